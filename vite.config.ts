@@ -1,6 +1,34 @@
+import { cp } from 'node:fs/promises';
+import { getRequestListener } from '@hono/node-server';
 import { playwright } from '@vitest/browser-playwright';
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { findBrowser } from './scripts/browser.mjs';
+import { contentPolicy } from './scripts/contentPolicy.mjs';
+import { phonePage } from './scripts/phonePage.mjs';
+
+/** In development the app's servers answer on its own address: server/app.ts, loaded again after each change. */
+const servers: Plugin = {
+  name: 'servers',
+  configureServer(vite) {
+    const answer = async (...exchange: Parameters<ReturnType<typeof getRequestListener>>) => {
+      const { app } = await vite.ssrLoadModule('/server/app.ts');
+      await getRequestListener(app.fetch, { overrideGlobalObjects: false })(...exchange);
+    };
+    vite.middlewares.use((request, response, next) => {
+      // A module's own import of a data file is Vite's to answer.
+      if (!/^\/(api|account|content|data)\/(?!.*\?(.*&)?import\b)/.test(request.url ?? '')) return next();
+      answer(request, response).catch(next);
+    });
+  },
+};
+
+/** The web build carries the course along. */
+const course: Plugin = {
+  name: 'course',
+  apply: (_, { command, isSsrBuild }) => command === 'build' && !isSsrBuild,
+  writeBundle: ({ dir }) => cp('data', `${dir}/data`, { recursive: true }),
+};
 
 const browser = {
   enabled: true,
@@ -11,12 +39,16 @@ const browser = {
 };
 
 export default defineConfig({
+  plugins: [servers, phonePage(), contentPolicy(), course],
   test: {
     projects: [
       // Rules, data and services run in Node; what needs a page runs in a real browser; whole roads drive the running app.
       { extends: true, test: { name: 'unit', include: ['{app,scripts,server,templates}/**/*.test.ts'], exclude: ['**/*.page.test.ts'] } },
       { extends: true, test: { name: 'page', include: ['{app,templates}/**/*.page.test.ts'], browser } },
-      { extends: true, test: { name: 'road', include: ['test/**/*.test.ts'], testTimeout: 30_000, hookTimeout: 60_000 } },
+      {
+        extends: true,
+        test: { name: 'road', include: ['test/**/*.test.ts'], globalSetup: 'test/server.ts', testTimeout: 30_000, hookTimeout: 60_000 },
+      },
     ],
   },
 });

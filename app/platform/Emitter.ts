@@ -27,9 +27,10 @@ export class Emitter<Events extends object> {
     return stop;
   }
 
-  /** Without a handler, all handlers of that event go. */
-  off<N extends keyof Events>(name: N, handler?: (payload: Events[N]) => void): void {
-    this.#handlers.set(name, handler ? (this.#handlers.get(name) ?? []).filter((one) => one !== handler) : []);
+  /** Without a handler, all handlers of that event go; without a name, all there are. */
+  off<N extends keyof Events>(name?: N, handler?: (payload: Events[N]) => void): void {
+    if (name === undefined) this.#handlers.clear();
+    else this.#handlers.set(name, handler ? (this.#handlers.get(name) ?? []).filter((one) => one !== handler) : []);
   }
 
   trigger<N extends keyof Events>(name: N, ...[payload]: Payload<Events[N]>): void {

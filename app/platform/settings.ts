@@ -1,14 +1,52 @@
 /**
- * Hosts, ids and keys of one deployment. Everything here can be set at build time as `VITE_` and the name,
- * and has a default that works with the local server.
+ * Hosts, ids and links of one deployment. Each can be set at build time as `VITE_` and its name, and has a default
+ * that works with the local server, which answers on the app's own address. Whether a host closes with "/" is fixed.
  */
 const env = import.meta.env ?? {};
-const local = (path: string) => new URL(path, globalThis.location?.origin ?? 'http://localhost:5173').href;
-const setting = (name: string, fallback: string): string => env[`VITE_${name}`] ?? fallback;
+const setting = (name: string, fallback = ''): string => env[`VITE_${name}`] ?? fallback;
+// Unit tests and scripts have no page.
+export const origin = globalThis.location?.origin ?? 'http://localhost:5173';
+
+const syncHost = setting('SYNC_HOST', origin);
+const storageHost = setting('STORAGE_HOST', `${origin}/api/storage/`);
 
 export const settings = {
-  /** Sync and account server, without a closing "/". */
-  syncHost: setting('SYNC_HOST', local('/api/sync')),
-  /** The bucket that holds content, strings and sounds, with a closing "/". */
-  storageHost: setting('STORAGE_HOST', local('/api/storage/')),
+  /** Sync, accounts and configuration. */
+  syncHost,
+  /** The same server under a second address, for Android phones that do not accept the certificate of the first. */
+  syncFallbackHost: setting('SYNC_FALLBACK_HOST', syncHost),
+  /** Usage statistics. */
+  supportHost: setting('SUPPORT_HOST', `${origin}/api/support/`),
+  /** Newsletter and certificates. */
+  utilsHost: setting('UTILS_HOST', `${origin}/api/utils`),
+  /** Export of the latest content. */
+  contentHost: setting('CONTENT_HOST', `${origin}/api/content`),
+  /** In-app messages and the FAQ. */
+  messagesHost: setting('MESSAGES_HOST', `${origin}/api/messages/`),
+  /** The web companion site, with the chat assistant. */
+  companionHost: setting('COMPANION_HOST', `${origin}/api/companion/`),
+  /** Pages behind app invitations. */
+  inviteHost: setting('INVITE_HOST', `${origin}/api`),
+
+  /** Object storage; the buckets below lie in it unless they are set apart. */
+  storageHost,
+  /** The bucket of updated content: a name, not an address. */
+  contentBucket: setting('CONTENT_BUCKET', 'content'),
+  /** The hosted web builds, one folder a course. */
+  webBuildsHost: setting('WEB_BUILDS_HOST', `${storageHost}builds`),
+  /** Pages that change without a new build. */
+  dynamicPagesHost: setting('DYNAMIC_PAGES_HOST', `${storageHost}pages/`),
+
+  /** Bilingual dictionary for Chinese and Russian, if there is one, with pages such as "chinese-english/…". */
+  dictionaryHost: setting('DICTIONARY_HOST'),
+
+  /** Web-analytics property; empty for none, as the links below. */
+  analyticsId: setting('ANALYTICS_ID'),
+  videoChannelLink: setting('VIDEO_CHANNEL_LINK'),
+  photoProfileLink: setting('PHOTO_PROFILE_LINK'),
+  podcastLink: setting('PODCAST_LINK'),
+  /** The maker's web site, with a closing "/". */
+  siteLink: setting('SITE_LINK'),
+  /** Where the social page lies that the string table names, with a closing "/". */
+  socialPagesLink: setting('SOCIAL_PAGES_LINK'),
 };

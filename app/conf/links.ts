@@ -1,0 +1,58 @@
+import { hashHistory } from '../platform/hashHistory';
+import { openOutside } from '../platform/openOutside';
+import { type Direction, panels, type Transition } from '../platform/panels';
+import { LocalParams } from '../utils/LocalParams';
+import { AppView } from '../views/AppView';
+import { goBack } from './backButton';
+
+const direction = (reverse: string | undefined): Direction | undefined =>
+  reverse === undefined ? undefined : reverse === 'false' ? 'forward' : 'backward';
+
+/** A link says by its attributes how the next page comes. What it leaves out stays unsaid. */
+function setNextTransition({ dataset }: HTMLElement): void {
+  Object.assign(AppView.nextTransition, {
+    type: dataset.transition as Transition | undefined,
+    direction: direction(dataset.reverse),
+    reload: dataset.reload === 'true',
+    cleanHistory: dataset.cleanhistory === 'true',
+  });
+}
+
+/** Texts keep their place when the learner comes back to them, and start at the top otherwise. */
+function rememberScrollPosition(isReturning: boolean): void {
+  if (isReturning) LocalParams.setParam('keepScrollPosition', true);
+  else if (LocalParams.getParam('keepScrollPosition')) LocalParams.removeParam('keepScrollPosition');
+}
+
+function onClick(event: MouseEvent): void {
+  if (!(event.target instanceof Element) || event.defaultPrevented) return;
+  const back = event.target.closest<HTMLElement>('[data-back], .backButton');
+  const link = event.target.closest<HTMLAnchorElement>('a[href]');
+  if (!back && !link) return;
+  const isOutside = link !== null && link.origin !== location.origin;
+  if (!back && link?.getAttribute('href') === '') return;
+
+  event.preventDefault();
+  // Two page changes at a time would leave the wrong screen: the tap is dropped, not kept for later.
+  if (panels.isChanging()) return;
+  rememberScrollPosition(back !== null || link?.classList.contains('list-view__link') === true);
+  if (back) goBack();
+  else if (link && (isOutside || link.target)) openOutside(link.href);
+  else if (link) follow(link);
+}
+
+function follow(link: HTMLAnchorElement): void {
+  setNextTransition(link);
+  hashHistory.navigate(link.hash || link.getAttribute('href')!);
+}
+
+function scrollToTop(event: Event): void {
+  if (!(event.target instanceof Element) || !event.target.closest('.scrollToTop')) return;
+  panels.active()?.scrollTo({ top: 0, behavior: 'smooth' });
+}
+
+/** All links and back controls of the page lead through the router. */
+export function initLinks(): void {
+  document.addEventListener('click', scrollToTop);
+  document.addEventListener('click', onClick);
+}

@@ -1,0 +1,41 @@
+import { followAppLife } from './appLife';
+import { initLinks } from './conf/links';
+import { openCourse } from './openCourse';
+import { followParentPage, reportBlockedStorage, tellParentPage } from './parentPage';
+import { Router } from './routers/Router';
+import { Device } from './utils/Device';
+import { Localization } from './utils/Localization';
+import { LocalParams } from './utils/LocalParams';
+import { MediaQuery } from './utils/MediaQuery';
+import { Analytics } from './utils/native/Analytics';
+import { theme } from './utils/theme';
+import { followMissingVoices } from './views/missingVoice';
+import { NavFooterView } from './views/NavFooterView';
+import { SideMenu } from './views/SideMenu';
+import { showStartFailure } from './views/startFailure';
+
+function prepareDevice(): void {
+  theme.init();
+  void Device.init();
+  LocalParams.init();
+  MediaQuery.init();
+  Analytics.setup();
+}
+
+/** With the strings there, the first screen shows; the database opens beside it. */
+async function start(): Promise<void> {
+  reportBlockedStorage();
+  prepareDevice();
+  followParentPage();
+  followAppLife();
+  initLinks();
+  SideMenu.init();
+  NavFooterView.init();
+  followMissingVoices();
+  Localization.on('STRLoaded', () => void openCourse().catch(showStartFailure));
+  await Localization.init();
+  Router.start();
+  tellParentPage('app-loaded');
+}
+
+start().catch(showStartFailure);

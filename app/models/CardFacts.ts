@@ -1,0 +1,96 @@
+import { Emitter } from '../platform/Emitter';
+import { CachedVariable } from '../utils/CachedVariable';
+import { CardType } from '../utils/CardType';
+import { CONST } from '../utils/Constants';
+import type { CardState } from '../utils/constants/cards';
+import type { CategoryRecord, StoredCard } from '../utils/database/cardClass';
+import { DBDAO } from '../utils/database/DBDAO';
+
+const { ORIGINAL, TRANSLATION } = CONST.LANGUAGE_TYPE;
+
+type CardEvents = {
+  /** The record has changed: it says what is stored. */
+  change: void;
+};
+
+/** A text of a card, and whether it is in the learned language. */
+export type CardSide = { languageType: typeof ORIGINAL | typeof TRANSLATION; text: string };
+
+/** What screens ask about a card. */
+export class CardFacts extends Emitter<CardEvents> {
+  constructor(readonly attributes: StoredCard) {
+    super();
+  }
+
+  get id(): number {
+    return this.attributes.id;
+  }
+
+  /** How lists and screens show where the learner stands with the card. */
+  get state(): CardState {
+    return CONST.getClassStateFromType(this.attributes.type);
+  }
+
+  getQuestion(): CardSide {
+    return this.isReverse() ? this.#original() : this.#translation();
+  }
+
+  getAnswer(): CardSide {
+    return this.isReverse() ? this.#translation() : this.#original();
+  }
+
+  /** Whether the learned language is the question. */
+  isReverse(): boolean {
+    return CardType.isMonoLingualCard(this.attributes) || isReverseLevel(Number(this.attributes.level));
+  }
+
+  isShowExampleOnFront(): boolean {
+    return DBDAO.isSwitchVariableEnabled('EXAMPLE_ON_FRONT_ENABLED_VARIABLE');
+  }
+
+  /** A bonus that the learner has yet to earn. */
+  isBonusLocked(): boolean {
+    return CardType.isBonus(this.attributes) && !this.attributes.card_stat_id;
+  }
+
+  isCreatedByUser(): boolean {
+    return CardType.isUserCreatedCard(this.attributes);
+  }
+
+  isModifiedByUser(): boolean {
+    return !!this.attributes.linked_card;
+  }
+
+  /** Whether the course's recording still fits the text. */
+  preserveOriginalSoundWhenModifiedByUser(): boolean {
+    return !this.isModifiedByUser() || this.attributes.sound === CONST.OPTIONS_PRESERVE_MODIFIED_CARDS_AUDIO.OPTION_KEEP;
+  }
+
+  /** Such cards may have no recording. */
+  isGenerated(): boolean {
+    return !!this.attributes.typeCard?.includes('GENERATED');
+  }
+
+  canBeAddedToLearningStack(): boolean {
+    return CardType.canBeAddedToLearningStack(this.attributes);
+  }
+
+  fetchCategory(): Promise<CategoryRecord | null> {
+    return DBDAO.getCategoryFromId(this.attributes.category);
+  }
+
+  #original(): CardSide {
+    return { languageType: ORIGINAL, text: this.attributes.original };
+  }
+
+  #translation(): CardSide {
+    return { languageType: TRANSLATION, text: this.attributes.translation };
+  }
+}
+
+/** Learners can have advanced cards ask in the learned language. */
+function isReverseLevel(level: number): boolean {
+  if (CachedVariable.get(CONST.VARIABLE.REVERSE_LEARNING_ENABLED) !== true) return false;
+  const first = Number(CachedVariable.get(CONST.CHANGE_DIRECTION_FROM_LEVEL_VARIABLE) ?? CONST.CHANGE_DIRECTION_FROM_LEVEL_MAX_LEVEL);
+  return first > -1 && level >= first;
+}

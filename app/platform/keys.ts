@@ -1,0 +1,34 @@
+type KeyHandler = (event: KeyboardEvent) => void;
+export type KeyMap = Record<string, KeyHandler>;
+
+/** Lets go of the keys again. */
+type Release = () => void;
+
+const maps: { keys: KeyMap; isActive: () => boolean }[] = [];
+
+const isTyping = ({ target }: KeyboardEvent) => target instanceof Element && target.matches('input, textarea, select, [contenteditable]');
+
+/**
+ * The keyboard, for the whole page. Keys are named as in `KeyboardEvent.key`; "Enter" and " " on a focused
+ * button or link stay with that control. While the learner types into a field, only keys of the form "field:Enter" act.
+ */
+export const keys = {
+  /** `isActive` is asked at each key: a screen's keys rest while it is not shown or a dialog is open. The newest active map wins. */
+  bind(map: KeyMap, isActive: () => boolean): Release {
+    const entry = { keys: map, isActive };
+    maps.push(entry);
+    return () => void maps.splice(maps.indexOf(entry), 1);
+  },
+};
+
+function onKey(event: KeyboardEvent) {
+  if (event.defaultPrevented || event.ctrlKey || event.metaKey || event.altKey) return;
+  const name = isTyping(event) ? `field:${event.key}` : event.key;
+  const pressesControl = ['Enter', ' '].includes(name) && event.target instanceof Element && event.target.closest('a, button, summary');
+  const handler = !pressesControl && maps.findLast((one) => one.isActive() && name in one.keys)?.keys[name];
+  if (!handler) return;
+  event.preventDefault();
+  handler(event);
+}
+
+globalThis.document?.addEventListener('keydown', onKey);

@@ -1,0 +1,50 @@
+/** How one screen gives way to the next. The empty one changes at once. */
+export type Transition = 'slide' | 'up' | 'down' | 'up-reveal' | '';
+export type Direction = 'forward' | 'backward';
+
+/** An animation that has not reported its end by then counts as ended. */
+export const ANIMATION_LIMIT_MS = 2000;
+
+const moving = 'animation-active';
+
+/** Resolves at the end of the element's own animation, at the latest after `limitMs`. */
+export function animationEnd(element: Element, limitMs = ANIMATION_LIMIT_MS): Promise<void> {
+  return new Promise((resolve) => {
+    const done = (event?: Event) => {
+      if (event && event.target !== element) return;
+      clearTimeout(timer);
+      element.removeEventListener('animationend', done);
+      resolve();
+    };
+    const timer = setTimeout(done, limitMs);
+    element.addEventListener('animationend', done);
+  });
+}
+
+/** The panels of the page, of which one is on show. */
+export const panels = {
+  active: () => document.querySelector<HTMLElement>('.panel.active'),
+
+  /** A page change runs; another one would have to wait, so it is refused. */
+  isChanging: () => document.querySelector(`.${moving}`) !== null,
+
+  /** Puts the panel on show, in place of the one before it. Resolves when the move has ended. */
+  async show(panel: HTMLElement, transition: Transition, direction: Direction): Promise<void> {
+    const before = panels.active();
+    if (before === panel) return;
+    before?.classList.remove('active');
+    panel.classList.add('active');
+    panel.focus({ preventScroll: true });
+    if (before && transition) await move(before, panel, transition, direction);
+  },
+};
+
+async function move(before: HTMLElement, panel: HTMLElement, transition: Transition, direction: Direction): Promise<void> {
+  const started: [HTMLElement, string[]][] = [
+    [before, [moving, `leave-${transition}`, direction]],
+    [panel, [moving, `enter-${transition}`, direction]],
+  ];
+  for (const [element, classes] of started) element.classList.add(...classes);
+  await animationEnd(panel);
+  for (const [element, classes] of started) element.classList.remove(...classes);
+}

@@ -1,0 +1,75 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { openDatabase } from './openDatabase';
+
+type Options = Parameters<typeof openDatabase>[1];
+
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await (await openDatabase('kept rows', { takeOver: true })).remove();
+});
+
+/** Each call opens the database as another tab does, or as the same one after a reload. */
+async function openTab(options?: Options) {
+  const db = await openDatabase('kept rows', options);
+  await db.run('CREATE TABLE stat (id INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT)');
+  await db.keep({ stat: 'id' });
+  const add = (name: string) => db.run('INSERT INTO stat (name) VALUES (?)', [name]);
+  const names = async () => (await db.run('SELECT name FROM stat ORDER BY id')).rows.map(({ name }) => name);
+  return { db, add, names };
+}
+
+it('one tab has the database, until another one takes it over', async () => {
+  const first = await openTab();
+  await first.add('one');
+  await expect(openTab()).rejects.toMatchObject({ code: 'otherTab' });
+  await first.add('two');
+
+  const second = await openTab({ takeOver: true });
+  await first.db.takenOver.when();
+  expect(first.db.isKept).toBe(false);
+  await expect(first.add('lost')).rejects.toMatchObject({ code: 'otherTab' });
+  await second.add('three');
+  await second.db.close();
+  expect(await (await openTab()).names()).toEqual(['one', 'two', 'three']);
+});
+
+it('without locks, the tab that opens last has the database', async () => {
+  vi.spyOn(navigator, 'locks', 'get').mockReturnValue(undefined as never);
+  const first = await openTab();
+  await first.add('one');
+  const second = await openTab();
+  await expect(first.add('lost')).rejects.toMatchObject({ code: 'otherTab' });
+  expect(first.db.takenOver.isOpen).toBe(true);
+  expect(await second.names()).toEqual(['one']);
+});
+
+it('a change that the browser cannot store is reported, and stored with the next one', async () => {
+  const tab = await openTab();
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore) {
+    this.transaction.abort();
+    return {} as IDBRequest<IDBValidKey>;
+  });
+  await expect(tab.add('one')).rejects.toMatchObject({ code: 'notKept' });
+  expect(await tab.names()).toEqual(['one']);
+  await tab.add('two');
+  await tab.db.close();
+  expect(await (await openTab()).names()).toEqual(['one', 'two']);
+});
+
+it('goes on in memory where the browser stores nothing', async () => {
+  vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+    throw new DOMException('Denied', 'SecurityError');
+  });
+  const tab = await openTab();
+  await tab.add('one');
+  expect(await tab.names()).toEqual(['one']);
+  expect(tab.db.isKept).toBe(false);
+});
+
+it('leaves nothing in the browser when it is not to keep anything', async () => {
+  const tab = await openTab({ keep: false });
+  await tab.add('one');
+  expect(tab.db.isKept).toBe(false);
+  await tab.db.close();
+  expect(await (await openTab()).names()).toEqual([]);
+});

@@ -1,0 +1,104 @@
+import { Latch } from '../Latch';
+import { DatabaseError } from './DatabaseError';
+import { holdTab } from './holdTab';
+import { RowStore, type StoredRow } from './RowStore';
+import type { SqlEngine, Statement } from './SqlEngine';
+import { SELECT_TOUCHED, type TableKeys, type Touched } from './touched';
+
+/**
+ * Keeps the learner's tables of a database in the page, row by row, in the browser. The course comes back from its file, and
+ * what the learner did comes back from here. One tab at a time does this.
+ */
+export class KeptRows {
+  /** Opens when another tab has taken over. */
+  readonly takenOver = new Latch();
+  readonly #store: RowStore;
+  #letGo = () => {};
+  #found: StoredRow[] = [];
+  #keys?: TableKeys;
+  /** The last mark that the browser has stored, and the last that it was given to store. */
+  #stored = 0;
+  #given = 0;
+
+  private constructor(name: string) {
+    this.#store = new RowStore(name);
+  }
+
+  /** Answers nothing where the browser stores nothing. Rejects while another tab has the rows, unless it is to be taken over. */
+  static async open(name: string, takeOver = false): Promise<KeptRows | undefined> {
+    if (!('indexedDB' in globalThis)) return undefined;
+    const kept = new KeptRows(name);
+    kept.#letGo = await holdTab(name, takeOver, () => kept.takenOver.open());
+    try {
+      kept.#found = await kept.#store.claim();
+      return kept;
+    } catch {
+      kept.#letGo();
+      return undefined;
+    }
+  }
+
+  /** Puts the rows of last time into their tables, with their marks. */
+  async restore(engine: SqlEngine, keys: TableKeys): Promise<void> {
+    for (const table of Object.keys(keys)) {
+      const found = this.#found.filter(({ name }) => name === table);
+      if (found.length) await engine.runAll(await restoreStatements(engine, table, found));
+    }
+    this.#stored = this.#given = this.#found.reduce((last, { mark }) => Math.max(last, mark), 0);
+    this.#found = [];
+    this.#keys = keys;
+  }
+
+  /** Stores what has changed since the last time. Call it after each commit: the change is safe when this resolves. */
+  async save(engine: SqlEngine): Promise<void> {
+    if (!this.#keys) return;
+    const touched = (await engine.run(SELECT_TOUCHED, [this.#stored])).rows as Touched[];
+    const newest = touched.at(-1)?.mark ?? 0;
+    // What could not be stored before waits for the next change: who only reads does not hear of it again.
+    if (newest <= this.#given) return;
+    this.#given = newest;
+    const rows = [];
+    for (const one of touched) {
+      const [row = null] = (await engine.run(`SELECT * FROM ${one.name} WHERE ${this.#keys[one.name]} = ?`, [one.id])).rows;
+      rows.push({ ...one, row });
+    }
+    await this.#write(rows);
+    this.#stored = newest;
+  }
+
+  close = () => this.#letGo();
+
+  async remove(): Promise<void> {
+    await this.#store.clear();
+    this.#letGo();
+  }
+
+  async #write(rows: StoredRow[]): Promise<void> {
+    try {
+      await this.#store.write(rows);
+    } catch (error) {
+      if (!(error instanceof DatabaseError)) throw new DatabaseError('notKept', { cause: error });
+      this.takenOver.open();
+      throw error;
+    }
+  }
+}
+
+async function restoreStatements(engine: SqlEngine, table: string, found: StoredRow[]): Promise<Statement[]> {
+  // The table as it is now decides: a later version may have other columns.
+  const { rows: columns } = await engine.run('SELECT name FROM pragma_table_info(?)', [table]);
+  const names = columns.map(({ name }) => `${name}`);
+  const insert = `INSERT OR REPLACE INTO ${table} (${names.map((name) => `"${name}"`)}) VALUES (${names.map(() => '?')})`;
+  const last = found.at(-1)!.id;
+  return [
+    ...found.flatMap(({ row }): Statement[] => (row ? [[insert, names.map((name) => row[name] ?? null)]] : [])),
+    ...found.map(({ mark, name, id }): Statement => ['INSERT INTO touched (mark, name, id) VALUES (?, ?, ?)', [mark, name, id]]),
+    ...(typeof last === 'number' ? countFrom(table, last) : []),
+  ];
+}
+
+/** So that no new row gets the id of a deleted one. */
+const countFrom = (table: string, id: number): Statement[] => [
+  ['DELETE FROM sqlite_sequence WHERE name = ?', [table]],
+  ['INSERT INTO sqlite_sequence (name, seq) VALUES (?, ?)', [table, id]],
+];

@@ -1,0 +1,87 @@
+import { registerPlugin } from '@capacitor/core';
+import type { CapacitorSQLitePlugin } from '@capacitor-community/sqlite';
+import type { SqlEngine, SqlResult, SqlRow, SqlValue, Statement } from './SqlEngine';
+
+const plugin = registerPlugin<CapacitorSQLitePlugin>('CapacitorSQLite');
+const steps = { BEGIN: 'beginTransaction', COMMIT: 'commitTransaction', ROLLBACK: 'rollbackTransaction' } as const;
+
+/** As many values as every SQLite binds in one statement. */
+const MOST_VALUES = 999;
+
+/** The phone's own SQLite, in a file, through its plugin. Each call is a message to the phone. */
+export class PhoneSqlite implements SqlEngine {
+  readonly isFile = true;
+  readonly #database: string;
+
+  private constructor(database: string) {
+    this.#database = database;
+  }
+
+  static async open(database: string): Promise<PhoneSqlite> {
+    // The phone's side outlives a reload of the page, with the connection and the transaction that were open.
+    await plugin.rollbackTransaction({ database }).catch(() => {});
+    await plugin.closeConnection({ database }).catch(() => {});
+    await plugin.createConnection({ database, version: 1, encrypted: false, mode: 'no-encryption' });
+    await plugin.open({ database });
+    return new PhoneSqlite(database);
+  }
+
+  async run(...statement: Statement): Promise<SqlResult> {
+    if (/^\s*(select|with|pragma)\b/i.test(statement[0])) return { rows: await this.#query(...statement), insertId: 0, changes: 0 };
+    const { changes: done } = await plugin.run({ database: this.#database, ...message(...statement), transaction: false });
+    // The plugin also counts what triggers changed.
+    const changes = done?.changes && done.changes > 1 ? await this.#changes() : (done?.changes ?? 0);
+    return { rows: [], insertId: changes && (done?.lastId ?? 0), changes };
+  }
+
+  async runAll(statements: Statement[]): Promise<void> {
+    const set = joinInserts(statements).map((statement) => message(...statement));
+    if (set.length) await plugin.executeSet({ database: this.#database, set, transaction: false });
+  }
+
+  step = async (step: 'BEGIN' | 'COMMIT' | 'ROLLBACK') => void (await plugin[steps[step]]({ database: this.#database }));
+  close = () => plugin.closeConnection({ database: this.#database });
+
+  async remove(): Promise<void> {
+    await plugin.deleteDatabase({ database: this.#database });
+    await this.close();
+  }
+
+  async #query(...statement: Statement): Promise<SqlRow[]> {
+    const { values: rows = [] } = await plugin.query({ database: this.#database, ...message(...statement) });
+    // On iOS the column names come first.
+    return rows[0]?.ios_columns ? rows.slice(1) : rows;
+  }
+
+  #changes = async () => (await this.#query('SELECT changes() AS changes'))[0]!.changes as number;
+}
+
+/**
+ * iOS binds a whole number as a fraction, and a text column would keep "5.0".
+ * Written into the statement it is a whole number everywhere.
+ */
+function message(...[sql, params = []]: Statement) {
+  const values: SqlValue[] = [];
+  let next = 0;
+  const statement = sql.replace(/'[^']*'|"[^"]*"|\?/g, (part) => {
+    if (part !== '?') return part;
+    const value = params[next++] ?? null;
+    if (Number.isSafeInteger(value)) return `(${value})`;
+    values.push(value);
+    return part;
+  });
+  return { statement, values };
+}
+
+/** Makes one statement of inserts that differ in their values only: the plugin prepares each statement anew. */
+function joinInserts(statements: Statement[]): Statement[] {
+  const joined: Statement[] = [];
+  for (let start = 0, end: number; start < statements.length; start = end) {
+    const [sql, params = []] = statements[start]!;
+    const row = /\bVALUES\s*(\([?,\s]+\))$/i.exec(sql)?.[1];
+    const most = start + (row ? Math.floor(MOST_VALUES / params.length) : 1);
+    for (end = start + 1; end < most && statements[end]?.[0] === sql; ) end++;
+    joined.push([sql + `, ${row}`.repeat(end - start - 1), statements.slice(start, end).flatMap(([, values = []]) => values)]);
+  }
+  return joined;
+}

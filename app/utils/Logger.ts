@@ -1,0 +1,24 @@
+/** The app's one way to the console. Callers go through this object each time, as the remote log puts itself in front of `info` and `error`. */
+export const Logger = {
+  modeDebug: true,
+
+  /** While no topic is listed, all debug output prints; afterwards only that of the topics set to true. */
+  enabledTopics: {} as Record<string, boolean>,
+
+  debug(text: string): void {
+    if (Logger.modeDebug && listsNoTopic()) console.log(text);
+  },
+
+  debugOnTopic(topic: string, text: string): void {
+    if (Logger.modeDebug && (listsNoTopic() || Logger.enabledTopics[topic])) console.log(`[${topic}] ${text}`);
+  },
+
+  info: (text: string): void => console.info(text),
+  warn: (text: string): void => console.warn(text),
+  error: (text: string): void => console.error(text),
+
+  /** Like `error`, but the remote log leaves it as it is. */
+  exception: (text: string): void => console.error(text),
+};
+
+const listsNoTopic = () => Object.keys(Logger.enabledTopics).length === 0;

@@ -1,0 +1,55 @@
+import { audio } from '../platform/audio';
+import { Emitter } from '../platform/Emitter';
+import { CONST } from './Constants';
+import { Localization } from './Localization';
+import { LocalParams } from './LocalParams';
+import { MediaTool } from './MediaTool';
+
+/** What the sound of a card depends on. The `Card` model has it all. */
+type CardWithSound = {
+  id: number;
+  attributes: { original: string };
+  isCreatedByUser(): boolean;
+  preserveOriginalSoundWhenModifiedByUser(): boolean;
+};
+
+type SoundEvents = {
+  /** A text is about to be spoken in place of a recording. */
+  playWithSoundSynthesis: void;
+};
+
+/** The sounds of cards and of the interface. `MediaTool` tells when a card's sound is over. */
+class AppSounds extends Emitter<SoundEvents> {
+  /** Call it inside the learner's tap. What has no recording is spoken, unless another sound or a stop has come first. */
+  play(card: CardWithSound | undefined): void {
+    if (!card) return;
+    const standIn = () => this.playWithSoundSynthesis(card.attributes.original);
+    if (this.hasSound(card)) MediaTool.play(getSoundPath(card.id), { playbackRate: this.getPlaybackRate(), standIn });
+    else standIn();
+  }
+
+  /** Whether the course has a recording that fits the card's text. */
+  hasSound = (card: CardWithSound): boolean => !card.isCreatedByUser() && card.preserveOriginalSoundWhenModifiedByUser();
+
+  playWithSoundSynthesis(text: string): void {
+    this.trigger('playWithSoundSynthesis');
+    MediaTool.playWithSoundSynthesis(text);
+  }
+
+  /** Such a sound cuts nothing off, and nobody hears of its end. */
+  playUISound(fileName: string): void {
+    audio.effects.play(`data/assets/uisounds/${fileName}`, this.getPlaybackRate()).catch(() => {});
+  }
+
+  stopCurrentSound = (): void => MediaTool.stop();
+
+  /** Of recordings, from 0.1 to 1, as the settings store it. */
+  getPlaybackRate = (): number => Number(LocalParams.getParam(CONST.AUDIO_PLAYBACK_RATE_VARIABLE)) || 1;
+}
+
+function getSoundPath(cardId: number): string {
+  const { LANGUAGE_ORIGINAL: learned } = Localization.LOCALIZED;
+  return `data/assets/sounds/${learned}/sound/${learned}_${cardId}.mp3`;
+}
+
+export const SoundManager = new AppSounds();

@@ -1,0 +1,50 @@
+import { settings } from '../../platform/settings';
+
+/** A reminder planned by the days since the first run. `TITLE` and `MSG` name texts; `TITLE` is also its identity. */
+export interface EvergreenMessage {
+  DAY: number;
+  TITLE: string;
+  MSG: string;
+  DEEPLINK: string | null;
+  /** A course id, or "all". */
+  TARGET: string;
+}
+type MessageTable = Record<string, EvergreenMessage>;
+
+const fixed = (number: number, day: number, link: string, target = 'all'): EvergreenMessage => ({
+  DAY: day,
+  TITLE: `evergreenPushMsg${number}Title`,
+  MSG: `evergreenPushMsg${number}Text`,
+  DEEPLINK: link || null,
+  TARGET: target,
+});
+export const EVERGREEN_PUSH_MESSAGES = {
+  MESSAGE_2: fixed(2, 10, settings.videoChannelLink),
+  MESSAGE_3: fixed(3, 30, settings.photoProfileLink),
+  MESSAGE_4: fixed(4, 30, settings.podcastLink, 'en-lite'),
+} as const;
+
+/** One message a day from `firstDay` on, with the texts `name` 1 to `count`. */
+const series = (name: string, count: number, firstDay: number, daysBetween = 1): MessageTable =>
+  Object.fromEntries(
+    Array.from({ length: count }, (_, index) => {
+      const day = firstDay + index * daysBetween;
+      const texts = { TITLE: `${name}_title_${index + 1}`, MSG: `${name}_text_${index + 1}` };
+      return [`MESSAGE_${day}`, { DAY: day, ...texts, DEEPLINK: null, TARGET: 'all' }];
+    }),
+  );
+
+export const EVERGREEN_PUSH_MESSAGES_AFTER_LEARNING: MessageTable = {
+  ...series('startToReviewFirstNotif', 15, 1),
+  ...series('startToReviewSecondWeeksNotif', 7, 16),
+  ...series('startToReviewSecondWeeksNotif', 7, 23),
+  ...series('startToReviewLastMonthNotif', 5, 60, 30),
+};
+export const EVERGREEN_PUSH_MESSAGES_BEFORE_LEARNING: MessageTable = {
+  ...series('NoStartToReviewFirstWeekNotif', 15, 1),
+  ...series('NoStartToReviewThirdWeekNotif', 7, 16),
+  ...series('NoStartToReviewThirdWeekNotif', 7, 23),
+};
+
+export const getStartedLearningMessageByDay = (day: number) => EVERGREEN_PUSH_MESSAGES_AFTER_LEARNING[`MESSAGE_${day}`];
+export const getNotStartedLearningMessageByDay = (day: number) => EVERGREEN_PUSH_MESSAGES_BEFORE_LEARNING[`MESSAGE_${day}`];

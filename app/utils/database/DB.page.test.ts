@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { CachedVariable } from '../CachedVariable';
+import { Localization } from '../Localization';
+import { readLocalized } from '../localization/LocalizedRecord';
+import { inTurn } from './build/inTurn';
+import { course, files, startSpanish } from './build/testFiles';
+import { DB } from './DB';
+import { DBCreator } from './DBCreator';
+import { DBSQL } from './DBSQL';
+
+const cards = async () => (await DBSQL.select('SELECT original FROM card')).map(({ original }) => original);
+
+/** What a reload leaves of the page: nothing. */
+const reload = () =>
+  inTurn(async () => {
+    await DBSQL.database?.close();
+    DBSQL.database = undefined;
+  });
+
+beforeEach(async () => {
+  await startSpanish();
+  files['data/content/es/zorv_content_en'] = course('hola');
+  files['data/content/es/zorv_content_fr'] = course('hola');
+  await DB.init();
+  await CachedVariable.init();
+});
+
+afterEach(async () => {
+  await inTurn(async () => DBSQL.database?.remove());
+  DBSQL.database = undefined;
+  localStorage.clear();
+  vi.unstubAllGlobals();
+});
+
+it('after a reload the course is there again, and what the learner did', async () => {
+  await DBSQL.run("INSERT INTO user_card (es, en) VALUES ('gato', 'cat')");
+  await DBSQL.run("UPDATE stat SET value = '7' WHERE name = 'nbCardKnown'");
+  await reload();
+  await DB.init();
+  expect(await cards()).toEqual(['hola', 'gato']);
+  expect(await DBSQL.select("SELECT value FROM stat WHERE name = 'nbCardKnown'")).toEqual([{ value: '7' }]);
+});
+
+it('the cards follow the interface language; when their file is missing, both stay', async () => {
+  const translation = async () => (await DBSQL.select('SELECT translation FROM card'))[0]!.translation;
+  await Localization.changeTranslationLanguage('fr');
+  expect(await translation()).toBe('hola in French');
+  files['data/content/es/zorv_content_en'] = undefined;
+  await expect(Localization.changeTranslationLanguage('en')).rejects.toMatchObject({ code: 'unreachable' });
+  expect([await translation(), Localization.getLoadedTranslationLang()]).toEqual(['hola in French', 'fr']);
+});
+
+it('a fetched update is what gets loaded again, until the app brings something newer', async () => {
+  files['web/es/zorv_content_en_es.json'] = course('updated', '2000');
+  await DBCreator.getUpdatedContentFromS3();
+  expect(await cards()).toEqual(['updated']);
+
+  for (const [build, exportDate, expected] of [
+    ['1', '1000', 'updated'],
+    ['2', '1500', 'updated'],
+    ['3', '3000', 'shipped'],
+  ] as const) {
+    await reload();
+    files['data/content/es/zorv_content_en'] = course('shipped', exportDate);
+    await startSpanish({ BUILD_NUMBER: build });
+    await DB.init();
+    expect(await cards()).toEqual([expected]);
+  }
+  await CachedVariable.loadAll();
+  await vi.waitFor(() => expect(CachedVariable.get('export_date')).toBe('3000'));
+});
+
+it('each course has its own database, and a switch that fails leaves the old one in use', async () => {
+  await CachedVariable.set('Level', 5);
+  await CachedVariable.set('userEmail', 'ann@example.org');
+  const spanish = Localization.LOCALIZED;
+  Localization.LOCALIZED = readLocalized({ ...spanish, LANGUAGE_ORIGINAL: 'pt', HOSTED_APP: true });
+  await expect(DB.init({ forceRecreate: true })).rejects.toMatchObject({ code: 'unreachable' });
+  expect(await cards()).toEqual(['hola']);
+
+  files['data/content/pt/zorv_content_en'] = course('olá');
+  await DB.init({ forceRecreate: true });
+  expect(await cards()).toEqual(['olá']);
+  expect([CachedVariable.get('Level'), CachedVariable.get('userEmail')]).toEqual([undefined, 'ann@example.org']);
+  await inTurn(() => DBSQL.database!.remove());
+  DBSQL.database = undefined;
+
+  Localization.LOCALIZED = spanish;
+  await DB.init();
+  await CachedVariable.loadAll();
+  expect(CachedVariable.get('Level')).toBe('5');
+});

@@ -1,0 +1,85 @@
+import { clock } from '../../platform/clock';
+import { CachedVariable } from '../CachedVariable';
+import { CONST } from '../Constants';
+import { Logger } from '../Logger';
+import { Util } from '../Util';
+import { getTimeForReview } from './dao/cardsByState';
+import * as counts from './dao/counts';
+import { addUserStat, addUserStats, getMostRecentNamedStatByDate } from './dao/statistics';
+
+const { STAT_NUM_CARDS_KNOWN, STAT_NUM_CARDS_MEMORIZED, STAT_NUM_CARDS_REVIEWED, STAT_DAILY_APP_TIME_SPENT } = CONST.NAMED_STATS;
+
+/** A figure on a screen that cannot be read is 0: some are asked for before there is a database. */
+const orZero =
+  <Params extends unknown[]>(count: (...params: Params) => Promise<number>) =>
+  (...params: Params): Promise<number> =>
+    count(...params).catch((error) => {
+      Logger.error(`Error Database : ${error}`);
+      return 0;
+    });
+
+async function averageTimeByCard(): Promise<number> {
+  const [seconds, known] = [await counts.sumReviewTime(), await counts.countKnown()];
+  return known > 0 ? Math.trunc(seconds / known) : 0;
+}
+
+function secondsSinceFirstRun(): number {
+  const firstRunMs = Number(CachedVariable.get(CONST.FIRST_RUN_TIME_VARIABLE));
+  return firstRunMs ? clock.nowSeconds() - firstRunMs / 1000 : 0;
+}
+
+/** The learner's progress in figures. Texts of the course name them without their "get_". */
+const providers = {
+  get_nbTotalStats: orZero(counts.countSeen),
+  get_nbCardKnown: orZero(counts.countKnown),
+  get_nbCardMature: orZero(counts.countMature),
+  /** Due at a time in milliseconds. The parameter of a text, which is no number, stands for the review of today. */
+  get_nbCardToReview: orZero((timeMs?: number | string) => counts.countDue(typeof timeMs === 'number' ? timeMs : getTimeForReview())),
+  get_nbCardToReviewTomorrow: orZero(() => counts.countDue(clock.now() + 86_400_000)),
+  get_nbCardToReviewForSync: orZero(() => counts.countDueForSync(clock.now())),
+  get_nbUserCard: orZero(counts.countUserCards),
+  /** Seconds. */
+  get_totalReviewTime: orZero(counts.sumReviewTime),
+  get_averageTimeByCard: orZero(averageTimeByCard),
+  /** Seconds since the first run, whatever the name says. */
+  get_nbDay: async () => secondsSinceFirstRun(),
+  get_Level: async () => CachedVariable.get(CONST.VARIABLE.LEVEL),
+};
+
+/** Days. The statistics service builds on this object, so it puts these two here itself. */
+type StreakProviders = {
+  get_currentLearningStreak?(): Promise<number>;
+  get_allTimeLearningStreak?(): Promise<number>;
+};
+
+/** The three figures that go along with every sync. Rejects when one cannot be read: the server compares them with its own. */
+const getStatsLocalDB = async () => ({
+  nbCardKnown: await counts.countKnown(),
+  nbCardToReview: await counts.countDueForSync(clock.now()),
+  nbUserCard: await counts.countUserCards(),
+});
+
+/** Notes how many cards are known and mature today. A day without a new known card leaves no row, as these rows make the streak. */
+async function saveCardsUserStats(): Promise<void> {
+  const [known, mature] = [await counts.countKnown(), await counts.countMature()];
+  if (!known && !mature) return;
+  const last = await getMostRecentNamedStatByDate(STAT_NUM_CARDS_KNOWN);
+  const isNew = known !== Number(last?.value);
+  await addUserStats({ [STAT_NUM_CARDS_MEMORIZED]: mature, ...(isNew && { [STAT_NUM_CARDS_KNOWN]: known }) });
+}
+
+/** Whether the learner completed the daily run today or yesterday. */
+function hasDailyStreakStats(): boolean {
+  const completedMs = CachedVariable.get(CONST.VARIABLE_COMPLETED_DAILY_STREAK);
+  return !!completedMs && Util.getDaysBetweenDates(new Date(clock.now()), new Date(Number(completedMs))) <= 1;
+}
+
+export const DBDAOStats = {
+  ...(providers as typeof providers & StreakProviders),
+  getStatsLocalDB,
+  saveCardsUserStats,
+  hasDailyStreakStats,
+  /** Adds seconds to the time spent in the app today. */
+  getOrSetDailyAppUsageStat: (seconds: number) => addUserStat(STAT_DAILY_APP_TIME_SPENT, seconds),
+  updateReviewedCardsStats: (count: number) => addUserStat(STAT_NUM_CARDS_REVIEWED, count),
+};

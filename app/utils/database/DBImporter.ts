@@ -1,0 +1,30 @@
+import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
+import { contentKind } from './build/contentKind';
+import { type Content, contentStatements } from './build/contentStatements';
+import { rememberExportDate } from './build/exportDate';
+import { offeredContent, rememberLoadedContent } from './build/loadedContent';
+import { copyUserCards, LINK_PROGRESS } from './build/userCards';
+import { DBSQL } from './DBSQL';
+
+/** Turns a content file into the course of a database. */
+export const DBImporter = {
+  /**
+   * Reads the content of the active course first, then replaces the old one. When either fails, the old content stays,
+   * and so does what the device remembers of it.
+   */
+  async importContent(database: Pick<SqlDatabase, 'batch'>, read: () => Promise<Content>): Promise<Content> {
+    // As they are now: course and language may change while the file is under way.
+    const [kind, offered] = [contentKind(), offeredContent()];
+    const content = await read();
+    await database.batch(contentStatements(content, kind));
+    rememberLoadedContent(offered);
+    if (content.export_date) rememberExportDate(offered.course, content.export_date);
+    return content;
+  },
+
+  /** Call it when rows of `user_card` came from elsewhere, and `relinkZorvContent` after it. */
+  importUserCards: async (): Promise<void> => void (await DBSQL.run(copyUserCards(contentKind()))),
+
+  /** Call it when rows of `card_stat` came from elsewhere. */
+  relinkZorvContent: async (): Promise<void> => void (await DBSQL.run(LINK_PROGRESS)),
+};

@@ -1,0 +1,34 @@
+import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
+import type { Run, SqlResult, SqlValue, Statement } from '../../platform/sql/SqlEngine';
+
+/** The one way from the app to SQL: it runs statements on the database of the active course. */
+class Executor {
+  /** The open database; `DB` puts it here. */
+  database?: SqlDatabase;
+
+  async run(sql: string, params?: SqlValue[]): Promise<SqlResult> {
+    return this.#open().run(sql, params);
+  }
+
+  /** The rows of a query, each as an object keyed by column name. */
+  async select<Row extends object = Record<string, SqlValue>>(sql: string, params?: SqlValue[]): Promise<Row[]> {
+    return (await this.run(sql, params)).rows as Row[];
+  }
+
+  /** All statements or none. */
+  async batch(statements: Statement[]): Promise<void> {
+    return this.#open().batch(statements);
+  }
+
+  /** Commits when `work` resolves, rolls back when it rejects. Inside, use only the `run` that `work` is given. */
+  async transaction<T>(work: (run: Run) => Promise<T>): Promise<T> {
+    return this.#open().transaction(work);
+  }
+
+  #open(): SqlDatabase {
+    if (!this.database) throw new Error('No database is open');
+    return this.database;
+  }
+}
+
+export const DBSQL = new Executor();

@@ -1,0 +1,39 @@
+import type { SqlValue } from '../../../platform/sql/SqlEngine';
+import { DBSQL } from '../DBSQL';
+import { SQL_CARDS_DUE, SQL_CARDS_IN_PROGRESS, SQL_EXCLUDE_PAGES } from './filters';
+
+/** The column `nb` of a query's only row. */
+async function getNumber(sql: string, params?: SqlValue[]): Promise<number> {
+  const [row] = await DBSQL.select<{ nb: number }>(sql, params);
+  return row!.nb;
+}
+
+const countProgress = (condition: string, ...params: SqlValue[]) =>
+  getNumber(`SELECT count(*) AS nb FROM card_stat WHERE ${condition}`, params);
+
+export const countSeen = () => countProgress('1');
+
+/** A card taken out of review after it was answered stays known. */
+export const countKnown = () => countProgress('tState > -1 OR reponseNb >= 1');
+
+export const countMature = () => countProgress('interval > 20 AND tState > -1');
+
+/** By the learner's progress alone: pages and cards that are no longer there count too. */
+export const countDueForSync = (timeMs: number) => countProgress('tState >= 0 AND due < ?', timeMs / 1000);
+
+export const countDue = (timeMs: number) => getNumber(`SELECT count(*) AS nb FROM ${SQL_CARDS_DUE}`, [timeMs / 1000]);
+
+/** All but the row that starts the ids. */
+export const countUserCards = () => getNumber('SELECT count(*) - 1 AS nb FROM user_card');
+
+/** Seconds. */
+export const sumReviewTime = () => getNumber('SELECT total(totalDuration) AS nb FROM card_stat');
+
+/** The number of cards due at each of the times. One query for all, as reminders are planned for many days ahead. */
+export async function getNbCardsToReviewMultipleDates(timesMs: number[]): Promise<Map<number, number>> {
+  const counts = timesMs.map((_, i) => `total(card_stat.due < ?) AS "${i}"`);
+  const sql = `SELECT ${counts} FROM ${SQL_CARDS_IN_PROGRESS} WHERE ${SQL_EXCLUDE_PAGES} AND card_stat.tState >= 0`;
+  const seconds = timesMs.map((time) => Math.trunc(time / 1000));
+  const [row] = await DBSQL.select<Record<number, number>>(sql, seconds);
+  return new Map(timesMs.map((time, i) => [Math.trunc(time), row![i]!]));
+}

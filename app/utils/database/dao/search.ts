@@ -1,0 +1,52 @@
+import { CardType } from '../../CardType';
+import { CONST } from '../../Constants';
+import { Localization } from '../../Localization';
+import type { StoredCard } from '../cardClass';
+import { selectCards } from './cardRecords';
+import { SQL_CARDS_WITH_PROGRESS } from './filters';
+
+/** Each word doubles the spellings, and a statement takes 999 values at most. */
+const MAX_WORDS_SPELLED = 6;
+
+/**
+ * The cards whose text or translation contains the text, lowest level first. "%" and "_" in it stand for any text and any letter.
+ * The limit holds for each of the two statements that a Russian course needs.
+ */
+export async function getCardsLike(text: string, limit: number): Promise<StoredCard[]> {
+  const cards = await searchAnyCase(text, limit);
+  if (Localization.LOCALIZED.LANGUAGE_ORIGINAL !== CONST.AVAILABLE_LANGUAGES.RUSSIAN) return cards;
+  const spelled = await select(['card.original'], spellings(text), limit);
+  const ids = new Set(spelled.map(({ id }) => id));
+  return [...spelled, ...cards.filter(({ id }) => !ids.has(id))];
+}
+
+/** Texts may be stored percent-encoded. */
+function searchAnyCase(text: string, limit: number): Promise<StoredCard[]> {
+  const capitals = text.toUpperCase();
+  return select(['card.original', 'card.translation'], [...new Set([capitals, encodeURI(capitals)])], limit);
+}
+
+async function select(columns: string[], texts: string[], limit: number): Promise<StoredCard[]> {
+  const conditions = columns.flatMap((column) => texts.map(() => `${column} LIKE ?`));
+  const patterns = columns.flatMap(() => texts.map((text) => `%${text}%`));
+  const sql = `SELECT * FROM ${SQL_CARDS_WITH_PROGRESS} WHERE ${conditions.join(' OR ')} ORDER BY card.level LIMIT ?`;
+  return (await selectCards(sql, [...patterns, limit])).filter(isFound);
+}
+
+const isFound = ({ card_stat_id, tags, typeCard }: StoredCard): boolean => {
+  const isLockedBonus = !card_stat_id && (tags === 'mem' || tags === 'mature');
+  return !isLockedBonus && !CardType.isCardPage(typeCard);
+};
+
+/**
+ * SQLite knows capitals only in ASCII. For another script this gives the text with each word small and capitalised,
+ * in every combination. Past the first words any letter may begin a word.
+ */
+function spellings(text: string): string[] {
+  const words = text.toLowerCase().split(' ').filter(Boolean);
+  const forms = words.map((word, i) => (i < MAX_WORDS_SPELLED ? [word, capitalise(word)] : [`_${word.slice(1)}`]));
+  const texts = forms.reduce((begun, next) => begun.flatMap((start) => next.map((word) => `${start} ${word}`)), ['']);
+  return texts.map((spelling) => spelling.trim());
+}
+
+const capitalise = (word: string): string => word.charAt(0).toUpperCase() + word.slice(1);

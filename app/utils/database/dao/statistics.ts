@@ -1,0 +1,89 @@
+import { clock } from '../../../platform/clock';
+import type { Run, SqlValue } from '../../../platform/sql/SqlEngine';
+import { CONST } from '../../Constants';
+import { DBSQL } from '../DBSQL';
+
+/** One figure of the learner's history. `date` is in milliseconds, `value` a number as text. */
+export type StatRow = { id: number; date: number; name: string; value: string };
+
+const DAY_MS = 86_400_000;
+const daysAgo = (days: number) => clock.now() - days * DAY_MS;
+
+/** Adds to the figure of today. The running totals take its place instead. */
+export const addUserStat = (name: string, value: number): Promise<void> => addUserStats({ [name]: value });
+
+/** The same for several figures that belong together. */
+export const addUserStats = (values: Record<string, number>): Promise<void> =>
+  DBSQL.transaction(async (run) => {
+    for (const [name, value] of Object.entries(values)) await writeToday(run, name, value);
+  });
+
+async function writeToday(run: Run, name: string, value: number): Promise<void> {
+  const date = await newDate(run, name);
+  const isTotal = CONST.ACCUMULATIVE_STAT_NAMES.includes(name);
+  const { rows } = await run(
+    `SELECT id, CAST(value AS INTEGER) AS number FROM stat WHERE name = ? AND date > ? ORDER BY ${isTotal ? 'number DESC' : 'id'} LIMIT 1`,
+    [name, new Date(clock.now()).setHours(0, 0, 0, 0)],
+  );
+  const { id = null, number = 0 } = rows[0] ?? {};
+  const sum = isTotal ? value : Number(number) + value;
+  await run('INSERT OR REPLACE INTO stat (id, date, name, value) VALUES (?, ?, ?, ?)', [id, date, name, `${sum}`]);
+}
+
+/** Now, or just after the newest row when the device's clock is behind it. The days of a streak depend on their own rows only. */
+async function newDate(run: Run, name: string): Promise<number> {
+  const { rows } = CONST.LEARNING_STREAK_STAT_NAMES.includes(name)
+    ? await run('SELECT max(date) AS newest FROM stat WHERE name = ?', [name])
+    : await run('SELECT max(date) AS newest FROM stat');
+  const newest = Number(rows[0]!.newest);
+  const now = clock.now();
+  return now < newest ? newest + 1 : now;
+}
+
+/** A running total never falls. Raises what does since the date, such as rows that came from another device. */
+export const ensureStatValuesGoUp = (sinceMs: number, name: string): Promise<void> =>
+  DBSQL.transaction(async (run) => {
+    const { rows } = await run(
+      `SELECT id, value FROM stat WHERE name = ? AND date >= ifnull((SELECT max(date) FROM stat WHERE name = ? AND date < ?), ?)
+        ORDER BY date`,
+      [name, name, sinceMs, sinceMs],
+    );
+    let highest = -1;
+    for (const { id, value } of rows) {
+      const number = Number(value);
+      if (number > highest) highest = number;
+      else if (number < highest) await run('UPDATE stat SET value = ? WHERE id = ?', [`${highest}`, id!]);
+    }
+  });
+
+const select = (rest: string, ...params: SqlValue[]) => DBSQL.select<StatRow>(`SELECT * FROM stat WHERE ${rest}`, params);
+
+export const getMostRecentNamedStatByDate = async (name: string): Promise<StatRow | undefined> =>
+  (await select('name = ? ORDER BY date DESC LIMIT 1', name))[0];
+
+// Days of 24 hours, back from now
+export const getUserStatsLastWeek = (name: string) => select('name = ? AND date > ?', name, daysAgo(7));
+export const getUserStats2WeeksAgo = (name: string) => select('name = ? AND date > ? AND date < ?', name, daysAgo(14), daysAgo(7));
+export const getUserStatsLast30Days = (name: string) => select('name = ? AND date > ? AND date < ?', name, daysAgo(30), clock.now());
+
+/** The rows of two figures that are above 0, oldest first. With a limit, only the newest ones. */
+export const getUserStatsTwoStats = (name1: string, name2: string, limit = -1) =>
+  DBSQL.select<StatRow>(
+    `SELECT * FROM (SELECT * FROM stat WHERE name IN (?, ?) AND CAST(value AS REAL) > 0 ORDER BY date DESC LIMIT ?) ORDER BY date, id`,
+    [name1, name2, limit],
+  );
+
+/** The highest value before the time; null when there is none. */
+export async function getStatValueXTimeBack(timeMs: number, name: string): Promise<number | null> {
+  const sql = 'SELECT max(CAST(value AS INTEGER)) AS value FROM stat WHERE name = ? AND date < ?';
+  return (await DBSQL.select<{ value: number | null }>(sql, [name, timeMs]))[0]!.value;
+}
+
+/** What came since the time, shared out over the days by which the app judges the learner's speed. */
+export async function getAverageByDayXTimeBack(timeMs: number, name: string): Promise<number> {
+  const rows = await select('name = ? AND date > ?', name, timeMs);
+  return rows.reduce((sum, { value }) => sum + Number(value), 0) / CONST.VELOCITY_CALCULATION_DAYS;
+}
+
+export const getFirstStatDate = async (name: string): Promise<number | undefined> =>
+  (await select('name = ? ORDER BY date LIMIT 1', name))[0]?.date;

@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest';
+import { openTestCourse } from '../testCourse';
+import { addProgress } from './testProgress';
+import { getStatisticsByCategory, getStatisticsByLevel } from './topicStatistics';
+
+it('counts each topic with everything below it', async () => {
+  const categories = [
+    { id: 'food' },
+    { id: 'fruit', father_cat_id: 'food' },
+    { id: 'citrus', father_cat_id: 'fruit' },
+    { id: 'hidden', priority: -1 },
+    { id: '1638728' },
+    { id: '789722' },
+    { id: '1673072' },
+    { id: 'verbs', father_cat_id: '1673072' },
+    { id: 'packs', father_cat_id: '1673072', type: 'PACKS' },
+  ];
+  const cards = ['food', 'fruit', 'citrus', 'citrus', 'verbs', 'hidden'].map((category) => ({ category }));
+  await openTestCourse({ cards, categories, localized: { HAS_PACKS: true } });
+  await addProgress([3], { tState: -11 });
+  expect(await getStatisticsByCategory()).toEqual([
+    { id: 'food', name: 'en food', nbViewed: 1, nbTotal: 4 },
+    { id: 'verbs', name: 'en verbs', nbViewed: 0, nbTotal: 1 },
+  ]);
+});
+
+it('lists the levels by their number', async () => {
+  const categories = [10, 2].map((level) => ({ id: `level_${level}`, priority: level }));
+  await openTestCourse({ cards: [10, 10, 2, 2, 2].map((level) => ({ level: `${level}` })), categories });
+  await addProgress([3, 4], { tState: 1 });
+  expect(await getStatisticsByLevel()).toEqual([
+    { id: '2', name: 'en level_2', nbViewed: 2, nbTotal: 3 },
+    { id: '10', name: 'en level_10', nbViewed: 0, nbTotal: 2 },
+  ]);
+});

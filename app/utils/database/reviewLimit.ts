@@ -1,0 +1,36 @@
+import { clock } from '../../platform/clock';
+import { CONST } from '../Constants';
+import { LocalParams } from '../LocalParams';
+
+const {
+  PARAM_MAX_CARDS_TO_REVIEW_PER_SESSION_CONFIGURED: CONFIGURED,
+  PARAM_MAX_CARDS_TO_REVIEW_IN_SESSION: LIMIT,
+  PARAM_MAX_CARDS_TO_REVIEW_IN_SESSION_TIME: LIMIT_TIME,
+} = CONST;
+
+/** The most cards that a review offers in one go, as the learner chose it. */
+export const configuredMaximum = (): number => Number(LocalParams.getParam(CONFIGURED)) || CONST.MAX_NB_CARDS_TO_REVIEW;
+
+/** How many cards a review still offers. A restart does not give the learner more: it takes up the limit of the last hour. */
+export class ReviewLimit {
+  #value = readLimit() ?? configuredMaximum();
+  #isTimeWritten = false;
+
+  get value(): number {
+    return this.#value;
+  }
+
+  change(value: number): void {
+    this.#value = Math.max(0, value);
+    LocalParams.setParam(LIMIT, this.#value);
+    // The hour begins with the first change of a run.
+    if (!this.#isTimeWritten) LocalParams.setParam(LIMIT_TIME, clock.now());
+    this.#isTimeWritten = true;
+  }
+}
+
+function readLimit(): number | null {
+  const limit = LocalParams.getParam(LIMIT);
+  const sinceMs = Number(LocalParams.getParam(LIMIT_TIME));
+  return limit && clock.now() < sinceMs + CONST.LEARN_CALCULATION_PERIOD ? Number(limit) : null;
+}

@@ -1,0 +1,25 @@
+import { Emitter } from '../../platform/Emitter';
+import { STR } from '../STR';
+import { type Localized, readLocalized } from './LocalizedRecord';
+
+export type LocalizationEvents = {
+  /** A string table is in use; comes before each of the other two. */
+  STRSuccess: void;
+  /** The first table is there: the app can open the database. */
+  STRLoaded: void;
+  /** Another interface language is in use: screens draw their texts anew. */
+  STRChanged: void;
+  /** Another course is in use: screens draw themselves anew. */
+  APPChangeRefreshUI: void;
+};
+
+/** The active course and interface language. */
+class Active extends Emitter<LocalizationEvents> {
+  readonly STR = STR;
+  /** The record of the active course. Full of defaults until the shipped one has been read. */
+  LOCALIZED: Localized = readLocalized({});
+  /** Code of the loaded interface language. A monolingual course has its learned language here: ask `isMonoLingual` for its content. */
+  translationLoaded?: string;
+}
+
+export const active = new Active();

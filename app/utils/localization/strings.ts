@@ -1,0 +1,105 @@
+import { Latch } from '../../platform/Latch';
+import { Device } from '../Device';
+import { Logger } from '../Logger';
+import { replaceStrings, STR } from '../STR';
+import { active } from './active';
+import { getContentTranslation, getOnlyTranslation, isContainerApp, isMonoLingual } from './course';
+import { getAppVersion, getOriginallyShippedLocalized } from './courseRecord';
+import { followInAddress, markPageLanguage } from './page';
+import { readJson } from './readJson';
+import { savedLanguage } from './savedLanguage';
+
+/** Brings what is stored into another language; a step that fails leaves it as it was. */
+type ContentStep = (translation: string) => Promise<void>;
+
+const loaded = new Latch();
+const contentSteps: ContentStep[] = [];
+
+/** Resolves once a string table is in use, also for who asks late. */
+export const whenLoaded = (): Promise<void> => loaded.when();
+
+export const getLoadedTranslationLang = (): string | undefined => active.translationLoaded;
+
+/** A change of the interface language waits for these steps before it is announced. */
+export const onContentLanguageChange = (step: ContentStep): void => void contentSteps.push(step);
+
+/**
+ * Loads the string table of an interface language. `firstLoad` is the load that lets the app start; any other one changes
+ * the language of the running app, the course's texts included. When it fails, the old language stays.
+ */
+export const loadTranslation = (code: string, firstLoad: boolean, saveAs?: string): Promise<void> =>
+  inTurn(async () => {
+    const table = await readTable(code);
+    if (firstLoad) use(code, table);
+    else await change(code, table);
+    if (saveAs) savedLanguage.set(saveAs);
+    loaded.open();
+    announce('STRSuccess');
+    announce(firstLoad ? 'STRLoaded' : 'STRChanged');
+  });
+
+/** The learner chooses another interface language, for this and all later starts. */
+export const changeTranslationLanguage = (code: string): Promise<void> => loadTranslation(code, false, code);
+
+let turn: Promise<void> = Promise.resolve();
+/** Of two quick choices the later one holds, and no content is rebuilt twice at once. */
+function inTurn(work: () => Promise<void>): Promise<void> {
+  const result = turn.then(work);
+  turn = result.catch(() => {});
+  return result;
+}
+
+async function readTable(code: string): Promise<object> {
+  const path = getPath(code);
+  try {
+    return await readJson(path);
+  } catch (error) {
+    Logger.error(`Error while loading translation : ${path}`);
+    throw error;
+  }
+}
+
+function use(code: string | undefined, table: object): void {
+  replaceStrings(table);
+  active.translationLoaded = code;
+  markPageLanguage();
+}
+
+async function change(code: string, table: object): Promise<void> {
+  const before = { code: active.translationLoaded, table: { ...STR } };
+  use(code, table);
+  try {
+    for (const step of contentSteps) await step(getContentTranslation());
+  } catch (error) {
+    use(before.code, before.table);
+    throw error;
+  }
+  followInAddress(code);
+}
+
+/** The language is in use by now: a listener that fails takes nothing back and keeps no other event from coming. */
+function announce(event: 'STRSuccess' | 'STRLoaded' | 'STRChanged'): void {
+  try {
+    active.trigger(event);
+  } catch (error) {
+    Logger.error(`Error while setting language strings:${(error as Error).message}`);
+  }
+}
+
+const isIOSShell = () => Device.getPlatform() === 'ios';
+
+/** Where the string table of a language lies, beside the page. */
+export function getPath(code: string): string {
+  const { B2B, LITE_VERSION, VERSION } = active.LOCALIZED;
+  // A lite build ships the tables of every course in the lite folders only.
+  const isInLiteFolder = isIOSShell() && !B2B && !LITE_VERSION && getOriginallyShippedLocalized().LITE_VERSION;
+  const folder = getAppVersion() + (isInLiteFolder ? '-lite' : '');
+  // The version keeps a browser from showing the table of an older build.
+  return `data/content/${folder}/string_${tableOf(code)}.json${Device.isWeb ? `?${VERSION}` : ''}`;
+}
+
+function tableOf(code: string): string {
+  const all = getOnlyTranslation();
+  if (isMonoLingual()) return all;
+  return code === all && isIOSShell() && !isContainerApp() ? 'en' : code || 'en';
+}

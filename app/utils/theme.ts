@@ -1,0 +1,27 @@
+import { CONST } from './Constants';
+import { LocalParams } from './LocalParams';
+
+const { DARK_MODE_ENABLED_VARIABLE } = CONST;
+const systemIsDark = globalThis.matchMedia?.('(prefers-color-scheme: dark)');
+
+const apply = () => {
+  const chosen = LocalParams.getParam(DARK_MODE_ENABLED_VARIABLE);
+  const sheet = document.querySelector<HTMLLinkElement>('#dark-mode-css');
+  if (sheet) sheet.disabled = !(typeof chosen === 'boolean' ? chosen : systemIsDark?.matches);
+};
+
+/** Day or night: what the learner chose, and until then what the system shows. */
+export const theme = {
+  /** The choice of the last start is known at once, so that the first screen does not flash. */
+  init(): void {
+    apply();
+    systemIsDark?.addEventListener('change', apply);
+  },
+
+  /** `isDark` is the learner's setting, if there is one. */
+  choose(isDark: unknown): void {
+    if (typeof isDark === 'boolean') LocalParams.setParam(DARK_MODE_ENABLED_VARIABLE, isDark);
+    else LocalParams.removeParam(DARK_MODE_ENABLED_VARIABLE);
+    apply();
+  },
+};

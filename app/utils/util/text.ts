@@ -1,0 +1,69 @@
+/** Stand for "<b>" and "</b>" while a text is cleaned. Private characters do not occur in card texts. */
+const BOLD = '\ue000';
+const BOLD_END = '\ue001';
+
+const ACCENTED = /[ÀÁÂÃÄÅàáâãäåÒÓÔÕÖØòóôõöøÈÉÊËèéêëðÇçÐÌÍÎÏìíîïÙÚÛÜùúûüÑñŠšŸÿýŽž]/g;
+
+const EMAIL = /^(?:[^<>()[\]\\.,;:@"\s]+(?:\.[^<>()[\]\\.,;:@"\s]+)*|"[^"]+")@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i;
+
+export type CleaningOptions = {
+  removeBrackets?: boolean;
+  /** Of the groups in brackets, one or two capitals stay: "(US)". */
+  leaveLanguageCodes?: boolean;
+  removeSlashes?: boolean;
+  /** The bold tags go too. */
+  isWritingMode?: boolean;
+};
+
+export const removeHtmlTags = (text: string | null | undefined): string => text?.replace(/<[^>]*>/g, '') ?? '';
+
+/** Takes the groups in brackets away from the inside out, those with fewer characters than the minimum excepted. */
+export function removeEverythingBetweenBrackets(text: string, minCharacters = 0): string {
+  const group = new RegExp(`\\([^()]{${minCharacters},}\\)`, 'g');
+  const shorter = text.replace(group, '');
+  return shorter === text ? text : removeEverythingBetweenBrackets(shorter, minCharacters);
+}
+
+const removeBracketGroups = (text: string, leaveLanguageCodes = false) =>
+  leaveLanguageCodes
+    ? removeEverythingBetweenBrackets(text, 3).replace(/\((?![A-Z]{1,2}\))[^()]{1,2}\)/g, '')
+    : removeEverythingBetweenBrackets(text);
+
+/** A card's text for display: bold tags stay, all other markup goes. */
+export function cleanCard(text: string | null | undefined, options: CleaningOptions = {}): string {
+  let clean = removeHtmlTags(text?.replaceAll('<b>', BOLD).replaceAll('</b>', BOLD_END));
+  clean = clean.replace(/-?&[a-z]*;-?/gi, ' ');
+  if (options.removeBrackets) clean = removeBracketGroups(clean, options.leaveLanguageCodes);
+  if (options.removeSlashes) clean = clean.replaceAll('/', '');
+  const [bold, boldEnd] = options.isWritingMode ? ['', ''] : ['<b>', '</b>'];
+  return clean.replaceAll(BOLD, bold).replaceAll(BOLD_END, boldEnd).trim();
+}
+
+/** What the learner is expected to write. */
+export const cleanCardForWritingMode = (text: string | null | undefined, options: CleaningOptions = {}): string =>
+  cleanCard(text, { ...options, isWritingMode: true });
+
+/** Trims the text and takes the pattern away from its start and end. In the pattern, "|" parts the start from the end. */
+export function customTrim(text: string, pattern: string): string {
+  const literal = pattern.replace(/[[\](){}?*+^$\\.-]/g, '\\$&');
+  return text.trim().replace(new RegExp(`^${literal}$`, 'g'), '');
+}
+
+/** Dictionaries list English verbs without "to". */
+export const cleanWordForDictionary = (word: string): string => word.replace(/^to /, '');
+
+export const isSingleWord = (word: string): boolean => word !== '' && !word.trim().includes(' ');
+
+/** Each accented letter becomes "_", which stands for any one character in an SQL LIKE. */
+export function normalizeAccentsForSearch(word: string) {
+  const normalized_word = word.replace(ACCENTED, '_');
+  return { normalized_word, has_accents: normalized_word !== word };
+}
+
+export const isValidEmail = (text: string): boolean => EMAIL.test(text);
+
+/** The id in any of the address forms of a video, short ones and embedded players included. */
+export function getYoutubeVideoId(url: string): string | null {
+  const id = /.*(?:youtu.be\/|v\/|u\/\w\/|embed\/|watch\?v=|&v=)([^#&?]*)/.exec(url)?.[1];
+  return id?.length === 11 ? id : null;
+}

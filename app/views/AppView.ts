@@ -1,0 +1,172 @@
+import { failedTemplate } from '../../templates/shell/failedTemplate';
+import { Emitter } from '../platform/Emitter';
+import { type Direction, panels, type Transition } from '../platform/panels';
+import { Logger } from '../utils/Logger';
+import { Session } from '../utils/Session';
+import type { AnyView, ShowOptions, ViewClass } from './View';
+
+/** How the next page change is to run. What is undefined was not asked for, which is a case of its own. */
+export type NextTransition = {
+  type?: Transition;
+  /** Forward always builds a new view; any other move takes the kept one if there is one. */
+  direction?: Direction;
+  reload?: boolean;
+  /** Drop the kept views when the next new view is prepared. */
+  cleanHistory?: boolean;
+  /** A view built in advance: shown when the address becomes this route. */
+  prefetched?: { route: string; panel?: string };
+};
+
+type AppViewEvents = {
+  /** A view was shown: mark its place in the menus, show its tips. */
+  viewShown: AnyView;
+};
+
+/** Links that start afresh do not drop the views kept so far when they are followed from here. */
+const panelsThatDoNotTriggerClean = ['flashcard', 'zorvweb'];
+
+const panelOf = (view: AnyView) => view.el.id;
+const pageOf = (panelId: string) => document.getElementById(panelId)?.dataset.page ?? panelId;
+
+/** The page manager: which view is shown, which are kept, and how one gives way to the next. */
+class PageManager extends Emitter<AppViewEvents> {
+  currentView?: AnyView;
+  nextTransition: NextTransition = { type: '', direction: 'forward' };
+  /** The last view prepared for each panel. */
+  readonly listView = new Map<string, AnyView>();
+  readonly #pagesToReload = new Set<string>();
+  #pagesToClean: string[] = [];
+  #lastType?: Transition;
+  #prepared: Promise<void> = Promise.resolve();
+
+  /** The page of that name is built anew the next time it is shown. */
+  reloadPage(page: string): void {
+    this.#pagesToReload.add(page);
+  }
+
+  /** Takes a view for its panel, or shows the kept one again. Answers the view that is really shown. */
+  show(view: AnyView | undefined, options: ShowOptions = {}): AnyView | undefined {
+    if (view) view.viewOptions = options;
+    this.currentView?.trigger('quit');
+    this.currentView?.deactivate?.();
+    this.currentView?.setCurrent(false);
+
+    const panel = view ? panelOf(view) : options.viewPrototype?.panel;
+    const kept = panel && !options.renderPrefetch && this.#isReusable(panel, options) ? this.#takeKept(panel) : undefined;
+    if (kept) this.#reuse(kept, view);
+    else if (view) this.#prepare(view);
+
+    this.currentView?.setCurrent(true);
+    this.currentView?.trigger('showing');
+    if (this.currentView) this.trigger('viewShown', this.currentView);
+    return this.currentView;
+  }
+
+  /** What every route ends with: the view, or the one kept for its panel, comes on show. */
+  open(view: AnyView | undefined, options?: ShowOptions): void {
+    void this.changePage(this.show(view, options));
+  }
+
+  /** True when the panel's kept view will be shown instead of a new one. */
+  isViewReusable(view: ViewClass, options: ShowOptions = {}): boolean {
+    return this.#isReusable(view.panel, options);
+  }
+
+  #isReusable(panel: string, { isConsiderOptions, viewOptions = {} }: ShowOptions): boolean {
+    const { prefetched, direction, reload } = this.nextTransition;
+    if (prefetched && location.hash === `#${prefetched.route}`) return true;
+    if (prefetched?.panel === panel) this.nextTransition.prefetched = undefined;
+    const kept = this.listView.get(panel);
+    if (!kept || direction === 'forward' || reload || this.#pagesToReload.has(pageOf(panel))) return false;
+    const builtWith = kept.options as Record<string, unknown>;
+    return !isConsiderOptions || Object.entries(viewOptions).every(([name, value]) => builtWith[name] === value);
+  }
+
+  #takeKept(panel: string): AnyView | undefined {
+    const kept = this.listView.get(this.nextTransition.prefetched?.panel ?? panel);
+    this.nextTransition.prefetched = undefined;
+    return kept;
+  }
+
+  #reuse(kept: AnyView, dropped: AnyView | undefined): void {
+    if (dropped !== kept) dropped?.letGo();
+    this.currentView = kept;
+    kept.trigger('reuse');
+    if (kept.header) kept.renderHeader(kept.header);
+    kept.partialRefresh?.();
+  }
+
+  #prepare(view: AnyView): void {
+    if (this.nextTransition.cleanHistory) this.#cleanHistory();
+    const panel = panelOf(view);
+    if (!panelsThatDoNotTriggerClean.includes(panel)) this.#pagesToClean.push(panel);
+    this.listView.get(panel)?.close();
+    this.currentView = view;
+    this.listView.set(panel, view);
+    this.nextTransition.reload = false;
+    this.#pagesToReload.delete(pageOf(panel));
+    this.#prepared = this.#prepareOrTell(view);
+  }
+
+  async #prepareOrTell(view: AnyView): Promise<void> {
+    try {
+      await view.prepare();
+    } catch (error) {
+      Logger.error(`The screen ${panelOf(view)} could not be prepared: ${error}`);
+      view.draw(failedTemplate(() => void this.#prepareOrTell(view)));
+    }
+  }
+
+  #cleanHistory(): void {
+    // From these panels nothing is dropped; the wish then waits for the next new view.
+    if (this.currentView && panelsThatDoNotTriggerClean.includes(panelOf(this.currentView))) return;
+    for (const panel of this.#pagesToClean) {
+      this.listView.get(panel)?.close();
+      this.listView.delete(panel);
+    }
+    this.#pagesToClean = [];
+    this.nextTransition.cleanHistory = false;
+  }
+
+  /** Moves to the view that `show` answered. */
+  async changePage(view: AnyView | undefined): Promise<void> {
+    if (!view) return;
+    Session.setCurrentView(panelOf(view));
+    const { transition, direction } = this.#chooseTransition();
+    this.#lastType = this.nextTransition.type;
+    this.nextTransition.type = undefined;
+    this.nextTransition.direction = undefined;
+
+    if (view.showAfterRender) await this.#prepared;
+    await panels.show(view.el, transition, direction);
+    if (view !== this.currentView) return; // left again before the move had ended
+    view.onAnimationEnd?.();
+    view.trigger('shown');
+  }
+
+  #chooseTransition(): { transition: Transition; direction: Direction } {
+    const { type, direction = 'backward' } = this.nextTransition;
+    const replayed = this.nextTransition.direction ? undefined : this.#lastType;
+    const transition = type ?? replayed ?? 'slide';
+    if (transition === 'up-reveal' && direction === 'backward') return { transition: 'down', direction: 'forward' };
+    return { transition, direction };
+  }
+
+  /** Whether the app may leave for that route now. If not, the view asks, and `proceed` runs once it agrees. */
+  navigateMaybe(route: string, proceed: () => void): boolean {
+    const view = this.currentView;
+    if (!view?.viewOptions.confirmBeforeQuit || !view.beforeQuit) return true;
+    if (view.viewOptions.ignoreQuit) {
+      view.viewOptions.ignoreQuit = false;
+      return true;
+    }
+    void view.beforeQuit(route).then((mayLeave) => mayLeave && proceed());
+    return false;
+  }
+
+  navigateAway(route: string): void {
+    this.currentView?.navigateAway?.(route);
+  }
+}
+
+export const AppView = new PageManager();

@@ -1,0 +1,31 @@
+import { CONST } from '../utils/Constants';
+import { DynValues } from '../utils/database/DynValues';
+import { Localization } from '../utils/Localization';
+import type { StringKey } from '../utils/STR';
+
+export type MenuEntry = {
+  id: string;
+  label: StringKey;
+  href: string;
+  /** Number of cards to review, or "+" where new ones can be learned. */
+  badge?: string;
+};
+
+/** The learn entry of both menus leads to what is worth doing now. */
+export function learnEntry(id: string, nbToReview: number): MenuEntry {
+  return DynValues.isDoReview(nbToReview)
+    ? { id, label: 'Review', href: '#learn/review', badge: DynValues.getNbCardsToReviewLimitedStr(nbToReview) }
+    : { id, label: 'Learn', href: '#learn/stack', badge: '+' };
+}
+
+/** A menu draws at each new count of cards to review, in a new language and after a change of course. */
+export function onMenuChange(draw: (nbToReview: number) => void): void {
+  let count: number | undefined;
+  const redraw = () => count !== undefined && draw(count);
+  DynValues.on(CONST.TRIGGER_EVENTS.EVENT_NUM_CARDS_REVIEW_UPDATED, (nbToReview) => {
+    count = nbToReview;
+    redraw();
+  });
+  Localization.on('STRChanged', redraw);
+  Localization.on(CONST.TRIGGER_EVENTS.EVENT_APP_SWITCH_REFRESH_UI, redraw);
+}

@@ -1,0 +1,68 @@
+import { loadSqlite } from '../app/platform/sql/PageSqlite';
+import type { SqlValue } from '../app/platform/sql/SqlEngine';
+import { DBSQL } from '../app/utils/database/DBSQL';
+import { getCardsToReview } from '../app/utils/database/dao/cardsByState';
+import { countDue } from '../app/utils/database/dao/counts';
+import { getCardsLike } from '../app/utils/database/dao/search';
+import { addProgress } from '../app/utils/database/dao/testProgress';
+import { openTestCourse } from '../app/utils/database/testCourse';
+
+const CARDS = 100_000;
+const RUNS = 25;
+const DUE = 'FROM card JOIN card_stat ON id = card_id WHERE tState >= 0 AND due < ?';
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
+
+/** The questions that a learner waits for, against the plainest statement for each on the bare engine. */
+export async function measure() {
+  await openCourseInReview();
+  const query = await copyToBareEngine();
+  const now = Date.now();
+  const questions = [
+    ['cards to review', () => getCardsToReview(50), `SELECT * ${DUE} ORDER BY level LIMIT 50`, [now / 1000]],
+    ['their count', () => countDue(now), `SELECT count(*) ${DUE}`, [now / 1000]],
+    [
+      'search',
+      () => getCardsLike('99', 300),
+      'SELECT * FROM card WHERE original LIKE ? OR translation LIKE ? ORDER BY level LIMIT 300',
+      ['%99%', '%99%'],
+    ],
+  ] as const;
+  const measured = [];
+  for (const [name, ask, sql, params] of questions) {
+    const times: { ours: number; bare: number }[] = [];
+    for (let run = 0; run < RUNS; run++) times.push({ ours: await time(ask), bare: await time(async () => query(sql, [...params])) });
+    const value = median(times.map(({ ours }) => ours)) / median(times.map(({ bare }) => bare));
+    measured.push({ name: `${name}, ${CARDS} rows of progress`, value, unit: '× the bare statement', limit: 2 });
+  }
+  return measured;
+}
+
+async function time(work: () => Promise<unknown>): Promise<number> {
+  const start = performance.now();
+  await work();
+  return performance.now() - start;
+}
+
+/** Every second card is due. */
+async function openCourseInReview(): Promise<void> {
+  const ids = Array.from({ length: CARDS }, (_, i) => i + 1);
+  await openTestCourse({ cards: ids.map((id) => ({ level: id % 60 })) });
+  await addProgress(ids, { due: 0 });
+  await DBSQL.run('UPDATE card_stat SET due = ? WHERE card_id % 2', [Date.now()]);
+}
+
+async function copyToBareEngine() {
+  const bare = new (await loadSqlite()).Database();
+  const schema = await DBSQL.select<{ sql: string }>(
+    "SELECT sql FROM sqlite_master WHERE tbl_name IN ('card', 'card_stat') AND type <> 'trigger' AND sql <> ''",
+  );
+  for (const { sql } of schema) bare.run(sql);
+  for (const table of ['card', 'card_stat']) {
+    const rows = await DBSQL.select(`SELECT * FROM ${table}`);
+    const insert = bare.prepare(`INSERT INTO ${table} VALUES (${Object.keys(rows[0]!).map(() => '?')})`);
+    bare.run('BEGIN');
+    for (const row of rows) insert.run(Object.values(row));
+    bare.run('COMMIT');
+  }
+  return (sql: string, params: SqlValue[]) => bare.exec(sql, params);
+}

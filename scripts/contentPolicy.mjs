@@ -1,0 +1,51 @@
+import { loadEnv, runnerImport } from 'vite';
+
+/**
+ * What the page may load and run: no inline scripts and no evaluation but the compiled database engine, requests and frames
+ * only to the hosts in the settings. Pictures come from anywhere, since learners link their own.
+ * @returns {import('vite').Plugin}
+ */
+export function contentPolicy() {
+  let policy;
+  return {
+    name: 'content-policy',
+    async configResolved({ command, mode, root }) {
+      const hosts = await readHosts(mode, root);
+      const rules = {
+        'default-src': `'self'`,
+        'script-src': `'self' 'wasm-unsafe-eval'`,
+        // A small sheet stands in its link. In development Vite writes sheets into the page.
+        'style-src': command === 'serve' ? `'self' 'unsafe-inline'` : `'self' data:`,
+        'style-src-attr': `'unsafe-inline'`,
+        'connect-src': `'self' ${hosts}`,
+        'frame-src': `'self' ${hosts}`,
+        'img-src': `'self' https: data: blob: ${hosts}`,
+        'media-src': `'self' data: blob: ${hosts}`,
+        'font-src': `'self' data:`,
+        'object-src': `'none'`,
+        'base-uri': `'none'`,
+      };
+      policy = Object.entries(rules)
+        .map((rule) => rule.join(' ').trim())
+        .join('; ');
+    },
+    transformIndexHtml: {
+      order: 'post',
+      // Test runners have pages of their own.
+      handler: (html, { path }) =>
+        /^\/(index|phone)\.html$/.test(path)
+          ? html.replace(/<meta charset[^>]*>/, `$&\n    <meta http-equiv="Content-Security-Policy" content="${policy}" />`)
+          : html,
+    },
+  };
+}
+
+/** The settings themselves tell, read with the values that this build is given. */
+async function readHosts(mode, root) {
+  Object.assign(process.env, loadEnv(mode, root));
+  const { origin, settings } = (await runnerImport('./app/platform/settings.ts')).module;
+  const hosts = Object.entries(settings).filter(([name]) => name.endsWith('Host'));
+  const origins = new Set(hosts.map(([, address]) => new URL(address, origin).origin));
+  origins.delete(origin);
+  return [...origins].join(' ');
+}

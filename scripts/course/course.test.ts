@@ -1,0 +1,87 @@
+import { describe, expect, it } from 'vitest';
+import { findProblems } from './check.mjs';
+import { courseContent } from './content.mjs';
+import { generateCourse } from './generate.mjs';
+import { readEmoji } from './pictures.mjs';
+import { readSources } from './sources.mjs';
+
+const emoji = readEmoji();
+const course = readSources();
+const content = courseContent(course, 'fr');
+const cardOf = (id: string) => content.cards.find((card) => card.id === id);
+
+it('holds together', () => {
+  expect(findProblems(course, emoji)).toEqual([]);
+});
+
+describe('a broken course is refused', () => {
+  type Sources = ReturnType<typeof readSources>;
+  const categoryOf = ({ categories }: Sources, id: string) => categories.find((category) => category.id === id)!;
+
+  it.each<[problem: string, breakIt: (course: Sources) => unknown]>([
+    ['card 10001: there is no category "1"', ({ cards }) => (cards[0]!.category = '1')],
+    ['card 10001: there is no picture "internal/nothing.svg"', ({ cards }) => (cards[0]!.image = 'internal/nothing.svg')],
+    ['card 10001: no text in "fr"', ({ cards }) => (cards[0]!.fr = '')],
+    ['two cards or pages have the id 10002', ({ cards }) => (cards[0]!.id = '10002')],
+    ['category 200100 is below itself', (sources) => (categoryOf(sources, '1673072').father_cat_id = '200100')],
+    [
+      '140200.en.html: there is no page "140400"',
+      ({ pages }) =>
+        pages.splice(
+          pages.findIndex(({ id }) => id === '140400'),
+          1,
+        ),
+    ],
+    ['815256.fr.html: there is no interface text "Hint"', ({ pageHtml }) => (pageHtml['815256.fr.html'] += '<span class="string.Hint">')],
+    ['strings/fr.json: no text "Save"', ({ strings }) => delete strings.fr!.Save],
+    ['sounds/es_1.mp3 belongs to no card', ({ sounds }) => sounds.add('es_1.mp3')],
+  ])('%s', (problem, breakIt) => {
+    const broken = structuredClone(course);
+    breakIt(broken);
+    expect(findProblems(broken, emoji)).toContain(problem);
+  });
+});
+
+it('gives each language its texts, and leaves out what is empty', () => {
+  expect(cardOf('10001')).toEqual({
+    id: '10001',
+    category: '200110',
+    level: '0',
+    lvlSpeak: '0',
+    es: 'hola',
+    fr: 'salut, bonjour',
+    txt_es: 'Hola, soy Marta.',
+    txt_fr: 'Bonjour, je suis Marta.',
+    tags: 'survival,gen_1900103',
+    image: 'internal/waving-hand.svg',
+    licence: { user: 'Microsoft Corporation', url: expect.stringMatching(/^https:/) },
+    row: '1',
+    flags: 'LITE',
+  });
+  expect(cardOf('1638810')).toMatchObject({
+    fr: 'Bienvenue',
+    txt_fr: expect.stringContaining('KavaTrilo'),
+    genre: 'START_WIZARD',
+    row: 'null',
+  });
+});
+
+it('keeps the blank before a line break of a verb table, and the silence of lines without a sound', () => {
+  expect(cardOf('11049')?.es).toContain('soy <br />eres');
+  const silent = courseContent({ ...course, sounds: new Set() }, 'fr').cards.find(({ id }) => id === '30102');
+  expect([cardOf('30102')?.typeCard, silent?.typeCard]).toEqual([undefined, 'NOSOUND']);
+});
+
+it('counts the cards of a category and of those below it', () => {
+  const count = (id: string) => content.categories.find((category) => category.id === id)?.child_count;
+  expect(count('200100')).toBe(count('200110')! + count('200120')! + count('200130')!);
+  expect(count('userCat_800')).toBe(0);
+});
+
+it.each([50, 3000])('makes up a course of %i cards for benchmarks, the same each time', (size) => {
+  const { cards, categories } = generateCourse({ cards: size });
+  const known = new Set(categories.map(({ id }) => id));
+  expect(new Set(cards.map(({ id }) => id)).size).toBe(size);
+  expect(cards.every(({ category }) => known.has(category))).toBe(true);
+  expect(generateCourse({ cards: size }).cards).toEqual(cards);
+});

@@ -1,0 +1,15 @@
+import { Hono } from 'hono';
+import { compress } from 'hono/compress';
+import { cors } from 'hono/cors';
+import { etag } from 'hono/etag';
+import { config } from './config';
+import { course } from './course';
+import { storage } from './storage';
+
+/** The servers that the app talks to, in one process: one line a server. */
+export const app = new Hono()
+  .use(compress(), etag())
+  .use('/api/*', cors()) // phones and hosted builds ask from other addresses; no request relies on cookies
+  .route('/api', config)
+  .route('/api/storage', storage)
+  .route('/data', course);

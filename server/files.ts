@@ -1,0 +1,35 @@
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
+import { resolve, sep } from 'node:path';
+import { Readable } from 'node:stream';
+import type { Context } from 'hono';
+import { getMimeType } from 'hono/utils/mime';
+
+/** Answers a file of the folder, or the part of it that the request asks for; nothing when there is no such file. */
+export async function serveFile(c: Context, folder: string, path: string): Promise<Response | undefined> {
+  const file = resolve(folder, `./${path}`);
+  if (!file.startsWith(resolve(folder) + sep)) return;
+  const found = await stat(file).catch(() => undefined);
+  if (!found?.isFile()) return;
+
+  const { size, mtimeMs } = found;
+  const etag = `"${size.toString(36)}-${Math.floor(mtimeMs).toString(36)}"`;
+  const headers = { 'Content-Type': getMimeType(file) ?? 'application/octet-stream', 'Accept-Ranges': 'bytes', ETag: etag };
+  const body = (start: number, end: number) =>
+    c.req.method === 'HEAD' || size === 0 ? null : (Readable.toWeb(createReadStream(file, { start, end })) as ReadableStream);
+
+  // A part of the new file would not fit to the parts that the client has of an older one.
+  const range = [undefined, etag].includes(c.req.header('If-Range')) && readRange(c.req.header('Range'), size);
+  if (!range) return c.newResponse(body(0, size - 1), 200, { ...headers, 'Content-Length': `${size}` });
+  const { start, end } = range;
+  if (start > end) return c.body(null, 416, { 'Content-Range': `bytes */${size}` });
+  const part = { 'Content-Range': `bytes ${start}-${end}/${size}`, 'Content-Length': `${end - start + 1}` };
+  return c.newResponse(body(start, end), 206, { ...headers, ...part });
+}
+
+/** The first and the last byte that are asked for. A client that wants several ranges at once gets the whole file. */
+function readRange(header = '', size: number): { start: number; end: number } | undefined {
+  const [, first, last] = /^bytes=(\d*)-(\d*)$/.exec(header) ?? [];
+  if (first) return { start: Number(first), end: last ? Math.min(Number(last), size - 1) : size - 1 };
+  return last ? { start: Math.max(0, size - Number(last)), end: size - 1 } : undefined;
+}

@@ -1,0 +1,18 @@
+import { serve } from '@hono/node-server';
+import { Hono } from 'hono';
+import { app } from './app';
+import { serveFile } from './files';
+import { folders } from './folders';
+
+/** The web build and its servers on one port. */
+const site = new Hono().route('/', app).get('/:path{.*}', async (c) => {
+  const path = c.req.param('path') || 'index.html';
+  const answer = await serveFile(c, folders.web, path);
+  // The name of a built file changes with its content.
+  answer?.headers.set('Cache-Control', path.startsWith('assets/') ? 'max-age=31536000, immutable' : 'no-cache');
+  return answer ?? c.notFound();
+});
+
+serve({ fetch: site.fetch, port: Number(process.env.PORT ?? 8080), hostname: process.env.HOST }, ({ port }) => {
+  console.log(`The app runs at http://localhost:${port}/`);
+});

@@ -1,0 +1,20 @@
+import { html } from 'lit-html';
+import type { markup } from '../../app/platform/cleanHtml';
+
+type Objectives = {
+  /** Begins the ids of the list, since a page may have several. */
+  parentId: string;
+  items: { name: string; caption: ReturnType<typeof markup> }[];
+  selectedObjective: string;
+};
+
+export const learningObjectiveTemplate = ({ parentId, items, selectedObjective }: Objectives) => html`<ul>
+  ${items.map(({ name, caption }) => {
+    const id = `${parentId}-${name}-choice`;
+    const isSelected = name === selectedObjective;
+    return html`<li id=${id} class="learning-objective-choice choice-${name} ${isSelected ? 'selected-list' : 'not-selected-list'}" data-objective=${name}>
+      <label class="label-objective-choice radio" for=${id} data-checkbox=${name}>${caption}</label>
+      <div class="list-checkmark-right ${isSelected ? 'is-selected' : ''}"></div>
+    </li>`;
+  })}
+</ul>`;

@@ -1,0 +1,9 @@
+import type { AppPlugin } from '@capacitor/app';
+
+export default {
+  getInfo: async () => ({ id: 'org.example.app', name: 'App', version: '1.0.0', build: '1' }),
+  getState: async () => ({ isActive: true }),
+  getLaunchUrl: async () => undefined,
+  minimizeApp: async () => {},
+  exitApp: async () => {},
+} satisfies Partial<AppPlugin>;
