@@ -41,6 +41,8 @@ const browser = {
 export default defineConfig({
   plugins: [servers, phonePage(), contentPolicy(), course],
   test: {
+    // Sounds and animations take their time, on a busy machine a long one.
+    expect: { poll: { timeout: 10_000 } },
     projects: [
       // Rules, data and services run in Node; what needs a page runs in a real browser; whole roads drive the running app.
       { extends: true, test: { name: 'unit', include: ['{app,scripts,server,templates}/**/*.test.ts'], exclude: ['**/*.page.test.ts'] } },

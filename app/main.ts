@@ -1,9 +1,12 @@
 import { followAppLife } from './appLife';
 import { initLinks } from './conf/links';
+import { followUnhandledErrors } from './conf/unhandledErrors';
 import { openCourse } from './openCourse';
 import { followParentPage, reportBlockedStorage, tellParentPage } from './parentPage';
+import { loadSqlite } from './platform/sql/PageSqlite';
 import { Router } from './routers/Router';
 import { Device } from './utils/Device';
+import { initDeviceUuid } from './utils/deviceUuid';
 import { Localization } from './utils/Localization';
 import { LocalParams } from './utils/LocalParams';
 import { MediaQuery } from './utils/MediaQuery';
@@ -24,17 +27,20 @@ function prepareDevice(): void {
 
 /** With the strings there, the first screen shows; the database opens beside it. */
 async function start(): Promise<void> {
+  followUnhandledErrors();
   reportBlockedStorage();
   prepareDevice();
   followParentPage();
+  if (Device.isWeb) void loadSqlite();
   followAppLife();
   initLinks();
   SideMenu.init();
   NavFooterView.init();
   followMissingVoices();
-  Localization.on('STRLoaded', () => void openCourse().catch(showStartFailure));
+  Localization.on('STRLoaded', () => void openCourse());
   await Localization.init();
   Router.start();
+  await initDeviceUuid();
   tellParentPage('app-loaded');
 }
 

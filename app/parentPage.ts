@@ -1,8 +1,9 @@
 import { origin, settings } from './platform/settings';
+import type { RejectionMessage } from './utils/database/build/BrowserRejection';
 import { ZORV } from './utils/ZORV';
 
 /** The companion site shows the app in a frame, and the two speak by messages. */
-export function tellParentPage(message: 'app-loaded' | 'cross-domain-err'): void {
+export function tellParentPage(message: 'app-loaded' | 'cross-domain-err' | RejectionMessage): void {
   if (parent !== window) parent.postMessage(message, '*');
 }
 

@@ -5,28 +5,23 @@ import { contentStatements } from '../app/utils/database/build/contentStatements
 import { DBImporter } from '../app/utils/database/DBImporter';
 import { openTestCourse } from '../app/utils/database/testCourse';
 import { generateCourse } from '../scripts/course/generate.mjs';
+import { ratio, timed } from './ratio.mjs';
 
-const RUNS = 15;
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
-
-async function timed(work: () => unknown): Promise<number> {
-  const start = performance.now();
-  await work();
-  return performance.now() - start;
-}
-
-/** The import of a course, indexes and all, against nothing but its tables and inserts. */
+/**
+ * The import of a course, indexes and all, against nothing but its tables and inserts. The median falls on warm code:
+ * the first dozen imports of a process take about twice as long.
+ */
 export async function measure() {
   const content = generateCourse({ cards: 10_000 });
-  const ratios = [];
-  for (let run = 0; run < RUNS; run++) {
+  const bareStatements = () => contentStatements(content, contentKind()).filter(([sql]) => /^CREATE TABLE|VALUES/.test(sql));
+  const importCourse = async () => {
     const database = await openTestCourse();
-    const ours = await timed(() => DBImporter.importContent(database, async () => content));
+    const ms = await timed(() => DBImporter.importContent(database, async () => content));
     await database.close();
-    const bare = contentStatements(content, contentKind()).filter(([sql]) => /^CREATE TABLE|VALUES/.test(sql));
-    ratios.push(ours / (await timeOnBareEngine(bare)));
-  }
-  return [{ name: 'import of 10,000 cards', value: median(ratios), unit: '× its bare inserts', limit: 2 }];
+    return ms;
+  };
+  const value = await ratio(15, importCourse, () => timeOnBareEngine(bareStatements()));
+  return [{ name: 'import of 10,000 cards', value, unit: '× its bare inserts', limit: 2 }];
 }
 
 async function timeOnBareEngine(statements: Statement[]): Promise<number> {

@@ -6,11 +6,10 @@ import { countDue } from '../app/utils/database/dao/counts';
 import { getCardsLike } from '../app/utils/database/dao/search';
 import { addProgress } from '../app/utils/database/dao/testProgress';
 import { openTestCourse } from '../app/utils/database/testCourse';
+import { ratio, timed } from './ratio.mjs';
 
 const CARDS = 100_000;
-const RUNS = 25;
 const DUE = 'FROM card JOIN card_stat ON id = card_id WHERE tState >= 0 AND due < ?';
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
 
 /** The questions that a learner waits for, against the plainest statement for each on the bare engine. */
 export async function measure() {
@@ -29,18 +28,14 @@ export async function measure() {
   ] as const;
   const measured = [];
   for (const [name, ask, sql, params] of questions) {
-    const times: { ours: number; bare: number }[] = [];
-    for (let run = 0; run < RUNS; run++) times.push({ ours: await time(ask), bare: await time(async () => query(sql, [...params])) });
-    const value = median(times.map(({ ours }) => ours)) / median(times.map(({ bare }) => bare));
+    const value = await ratio(
+      25,
+      () => timed(ask),
+      () => timed(() => query(sql, [...params])),
+    );
     measured.push({ name: `${name}, ${CARDS} rows of progress`, value, unit: '× the bare statement', limit: 2 });
   }
   return measured;
-}
-
-async function time(work: () => Promise<unknown>): Promise<number> {
-  const start = performance.now();
-  await work();
-  return performance.now() - start;
 }
 
 /** Every second card is due. */

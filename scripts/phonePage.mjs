@@ -8,13 +8,17 @@ import { join } from 'node:path';
 export const phonePage = () => ({
   name: 'phone-page',
   configureServer(vite) {
-    vite.middlewares.use(async (request, response, next) => {
+    vite.middlewares.use((request, response, next) => {
       const [path] = request.url.split('?');
-      if (path !== '/phone.html') return next();
-      const page = await readFile(join(vite.config.root, 'index.html'), 'utf8');
-      const withPhone = page.replace('<script type="module"', '<script type="module" src="/test/phone.ts"></script>\n    $&');
-      response.setHeader('Content-Type', 'text/html');
-      response.end(await vite.transformIndexHtml(path, withPhone));
+      if (path === '/phone.html') answer(vite, response).catch(next);
+      else next();
     });
   },
 });
+
+async function answer(vite, response) {
+  const page = await readFile(join(vite.config.root, 'index.html'), 'utf8');
+  const withPhone = page.replace('<script type="module"', '<script type="module" src="/test/phone.ts"></script>\n    $&');
+  response.setHeader('Content-Type', 'text/html');
+  response.end(await vite.transformIndexHtml('/phone.html', withPhone));
+}

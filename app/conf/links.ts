@@ -1,7 +1,6 @@
 import { hashHistory } from '../platform/hashHistory';
 import { openOutside } from '../platform/openOutside';
 import { type Direction, panels, type Transition } from '../platform/panels';
-import { LocalParams } from '../utils/LocalParams';
 import { AppView } from '../views/AppView';
 import { goBack } from './backButton';
 
@@ -18,11 +17,8 @@ function setNextTransition({ dataset }: HTMLElement): void {
   });
 }
 
-/** Texts keep their place when the learner comes back to them, and start at the top otherwise. */
-function rememberScrollPosition(isReturning: boolean): void {
-  if (isReturning) LocalParams.setParam('keepScrollPosition', true);
-  else if (LocalParams.getParam('keepScrollPosition')) LocalParams.removeParam('keepScrollPosition');
-}
+/** Mail, phone and store addresses: a window that the app opens for them would stay empty. */
+const isForSystem = ({ protocol }: HTMLAnchorElement) => !['http:', 'https:', location.protocol].includes(protocol);
 
 function onClick(event: MouseEvent): void {
   if (!(event.target instanceof Element) || event.defaultPrevented) return;
@@ -30,12 +26,11 @@ function onClick(event: MouseEvent): void {
   const link = event.target.closest<HTMLAnchorElement>('a[href]');
   if (!back && !link) return;
   const isOutside = link !== null && link.origin !== location.origin;
-  if (!back && link?.getAttribute('href') === '') return;
+  if (!back && link && (link.getAttribute('href') === '' || isForSystem(link))) return;
 
   event.preventDefault();
   // Two page changes at a time would leave the wrong screen: the tap is dropped, not kept for later.
   if (panels.isChanging()) return;
-  rememberScrollPosition(back !== null || link?.classList.contains('list-view__link') === true);
   if (back) goBack();
   else if (link && (isOutside || link.target)) openOutside(link.href);
   else if (link) follow(link);
@@ -51,8 +46,15 @@ function scrollToTop(event: Event): void {
   panels.active()?.scrollTo({ top: 0, behavior: 'smooth' });
 }
 
+function dropSecondTap(event: MouseEvent): void {
+  if (event.detail < 2 || !panels.hasJustChanged()) return;
+  event.preventDefault();
+  event.stopPropagation();
+}
+
 /** All links and back controls of the page lead through the router. */
 export function initLinks(): void {
+  document.addEventListener('click', dropSecondTap, { capture: true });
   document.addEventListener('click', scrollToTop);
   document.addEventListener('click', onClick);
 }

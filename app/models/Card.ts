@@ -26,8 +26,8 @@ export class Card extends CardFacts {
 
   /** Takes over what another screen or a sync has stored. What training steps add to the times is stored with the next answer, and stays. */
   async reload(): Promise<void> {
-    const { thinkingTime, averageTime, reviewTime, autoSelected } = this.attributes;
     const stored = await DBDAO.getCardFromId(this.id);
+    const { thinkingTime, averageTime, reviewTime, autoSelected } = this.attributes;
     Object.assign(this.attributes, stored, { thinkingTime, averageTime, reviewTime, autoSelected });
     this.trigger('change');
   }

@@ -11,10 +11,12 @@ const routeOf = (address: string) => address.replace(/^#/, '');
 let current: string | undefined;
 let run: (route: string) => void = () => {};
 let guard: Guard = () => true;
+let isLed = false;
 
-function enter(route: string) {
+function enter(route: string, byApp = false) {
   if (route === current) return;
   current = route;
+  isLed = byApp;
   run(route);
 }
 
@@ -38,10 +40,16 @@ export const hashHistory = {
     if (guard(route, () => change(route, false))) change(route, replace);
   },
 
+  /** Writes another address for the screen on show, where a reload or a later return is to lead. No route runs. */
+  rename: (address: string): void => history.replaceState(null, '', `#${routeOf(address)}`),
+
   back: () => history.back(),
+
+  /** Whether the app itself led to the present route: no reload, no typed address, no step through the history. */
+  isLedByApp: () => isLed,
 };
 
 function change(route: string, replace: boolean) {
   history[replace ? 'replaceState' : 'pushState'](null, '', `#${route}`);
-  enter(route);
+  enter(route, true);
 }

@@ -1,3 +1,5 @@
+import { clock } from './clock';
+
 /** How one screen gives way to the next. The empty one changes at once. */
 export type Transition = 'slide' | 'up' | 'down' | 'up-reveal' | '';
 export type Direction = 'forward' | 'backward';
@@ -6,6 +8,11 @@ export type Direction = 'forward' | 'backward';
 export const ANIMATION_LIMIT_MS = 2000;
 
 const moving = 'animation-active';
+
+/** The second half of a double tap comes this soon after the first. */
+const DOUBLE_TAP_MS = 500;
+
+let changedAtMs = 0;
 
 /** Resolves at the end of the element's own animation, at the latest after `limitMs`. */
 export function animationEnd(element: Element, limitMs = ANIMATION_LIMIT_MS): Promise<void> {
@@ -28,9 +35,13 @@ export const panels = {
   /** A page change runs; another one would have to wait, so it is refused. */
   isChanging: () => document.querySelector(`.${moving}`) !== null,
 
+  /** The screen has just come: a double tap still means the one before it. */
+  hasJustChanged: () => clock.now() - changedAtMs < DOUBLE_TAP_MS,
+
   /** Puts the panel on show, in place of the one before it. Resolves when the move has ended. */
   async show(panel: HTMLElement, transition: Transition, direction: Direction): Promise<void> {
     const before = panels.active();
+    changedAtMs = clock.now();
     if (before === panel) return;
     before?.classList.remove('active');
     panel.classList.add('active');

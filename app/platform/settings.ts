@@ -34,6 +34,8 @@ export const settings = {
   contentBucket: setting('CONTENT_BUCKET', 'content'),
   /** The hosted web builds, one folder a course. */
   webBuildsHost: setting('WEB_BUILDS_HOST', `${storageHost}builds`),
+  /** Photographs on the course's cards, by card id. */
+  imagesHost: setting('IMAGES_HOST', `${storageHost}images/`),
   /** Pages that change without a new build. */
   dynamicPagesHost: setting('DYNAMIC_PAGES_HOST', `${storageHost}pages/`),
 

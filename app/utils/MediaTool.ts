@@ -33,9 +33,10 @@ class CurrentSound extends Emitter<MediaEvents> {
     globalThis.addEventListener?.('pagehide', () => this.stop());
   }
 
-  play(path: string, { playbackRate = 1, standIn = () => this.trigger('soundEnded') }: PlayOptions = {}): void {
+  /** Resolves when nothing more of it is heard, whatever ended it. */
+  play(path: string, { playbackRate = 1, standIn = () => this.trigger('soundEnded') }: PlayOptions = {}): Promise<void> {
     SoundSynthesis.stop();
-    audio.main.play(path, playbackRate).then(
+    return audio.main.play(path, playbackRate).then(
       (end) => this.#report(end),
       (error) => {
         Logger.warn(`${path} was not played: ${error}`);

@@ -24,7 +24,7 @@ class AppSounds extends Emitter<SoundEvents> {
   play(card: CardWithSound | undefined): void {
     if (!card) return;
     const standIn = () => this.playWithSoundSynthesis(card.attributes.original);
-    if (this.hasSound(card)) MediaTool.play(getSoundPath(card.id), { playbackRate: this.getPlaybackRate(), standIn });
+    if (this.hasSound(card)) void MediaTool.play(getSoundPath(card.id), { playbackRate: this.getPlaybackRate(), standIn });
     else standIn();
   }
 

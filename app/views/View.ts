@@ -31,7 +31,8 @@ export type ShowOptions = {
   renderPrefetch?: boolean;
 };
 
-export type AnyView = View<object, object>;
+// biome-ignore lint/suspicious/noExplicitAny: each view has events of its own
+export type AnyView = View<object, any>;
 export type ViewClass = { readonly panel: string };
 
 /**

@@ -32,7 +32,7 @@ describe('a broken course is refused', () => {
           1,
         ),
     ],
-    ['815256.fr.html: there is no interface text "Hint"', ({ pageHtml }) => (pageHtml['815256.fr.html'] += '<span class="string.Hint">')],
+    ['815256.fr.html: there is no interface text "Nada"', ({ pageHtml }) => (pageHtml['815256.fr.html'] += '<span class="string.Nada">')],
     ['strings/fr.json: no text "Save"', ({ strings }) => delete strings.fr!.Save],
     ['sounds/es_1.mp3 belongs to no card', ({ sounds }) => sounds.add('es_1.mp3')],
   ])('%s', (problem, breakIt) => {

@@ -1,4 +1,4 @@
-import initSqlJs, { type Database, type Statement as Prepared, type SqlJsStatic } from 'sql.js';
+import type { Database, Statement as Prepared, SqlJsStatic } from 'sql.js';
 import wasmUrl from 'sql.js/dist/sql-wasm-browser.wasm?url';
 import type { SqlEngine, SqlResult, SqlRow, SqlValue, Statement } from './SqlEngine';
 
@@ -8,11 +8,16 @@ let sqlite: Promise<SqlJsStatic> | undefined;
 
 /** Worth calling early: the first database waits for it. */
 export function loadSqlite(): Promise<SqlJsStatic> {
-  sqlite ??= initSqlJs(import.meta.env.SSR ? {} : { locateFile: () => wasmUrl }).catch((error) => {
+  sqlite ??= load().catch((error) => {
     sqlite = undefined;
     throw error;
   });
   return sqlite;
+}
+
+async function load(): Promise<SqlJsStatic> {
+  const { default: initSqlJs } = await import('sql.js');
+  return initSqlJs(import.meta.env.SSR ? {} : { locateFile: () => wasmUrl });
 }
 
 /** SQLite in the page's memory: every call answers at once, and a reload forgets everything. Runs in browsers and in Node. */

@@ -1,3 +1,4 @@
+import type { TemplateResult } from 'lit-html';
 import { clock } from '../../platform/clock';
 import { CachedVariable } from '../CachedVariable';
 import { CONST } from '../Constants';
@@ -46,10 +47,13 @@ const providers = {
   get_Level: async () => CachedVariable.get(CONST.VARIABLE.LEVEL),
 };
 
-/** Days. The statistics service builds on this object, so it puts these two here itself. */
+/** The statistics service builds on this object, so it puts these here itself. */
 type StreakProviders = {
+  /** Days. */
   get_currentLearningStreak?(): Promise<number>;
   get_allTimeLearningStreak?(): Promise<number>;
+  /** A table. */
+  get_learningStreakHistory?(): Promise<TemplateResult>;
 };
 
 /** The three figures that go along with every sync. Rejects when one cannot be read: the server compares them with its own. */

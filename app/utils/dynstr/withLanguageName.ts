@@ -1,9 +1,6 @@
-import { markup } from '../../platform/cleanHtml';
-import { getOriginalLanguageName } from './languages';
+import { fillPlaces } from '../fillPlaces';
+import { getOriginalLanguageName, getTranslationLanguageName } from './languages';
 
-/** A text of the interface, with the name of the learned language where it leaves room for it. */
-export function withLanguageName(text: string) {
-  const { body } = new DOMParser().parseFromString(text, 'text/html');
-  for (const place of body.querySelectorAll('.originalLngName')) place.textContent = getOriginalLanguageName() ?? '';
-  return markup(body.innerHTML);
-}
+/** A text of the interface, with the names of the learned language and of the one it is explained in where it leaves room for them. */
+export const withLanguageName = (text: string) =>
+  fillPlaces(text, { originalLngName: getOriginalLanguageName(), translationLngName: getTranslationLanguageName() });

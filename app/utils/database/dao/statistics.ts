@@ -58,8 +58,8 @@ export const ensureStatValuesGoUp = (sinceMs: number, name: string): Promise<voi
 
 const select = (rest: string, ...params: SqlValue[]) => DBSQL.select<StatRow>(`SELECT * FROM stat WHERE ${rest}`, params);
 
-export const getMostRecentNamedStatByDate = async (name: string): Promise<StatRow | undefined> =>
-  (await select('name = ? ORDER BY date DESC LIMIT 1', name))[0];
+export const getMostRecentNamedStatByDate = async (name: string, beforeMs = Number.MAX_SAFE_INTEGER): Promise<StatRow | undefined> =>
+  (await select('name = ? AND date < ? ORDER BY date DESC LIMIT 1', name, beforeMs))[0];
 
 // Days of 24 hours, back from now
 export const getUserStatsLastWeek = (name: string) => select('name = ? AND date > ?', name, daysAgo(7));

@@ -28,6 +28,7 @@ const statistics = [
   'totalReviewTime',
   'currentLearningStreak',
   'allTimeLearningStreak',
+  'learningStreakHistory',
 ] as const;
 
 /** The learner's password and way to sign in are no values for content. */
@@ -66,7 +67,6 @@ const notThereYet = [
   'htmlVideoTutorial',
   'mlForm',
   'formCertificate',
-  'learningStreakHistory',
 ];
 
 type Entry = [name: string, provider: Provider];

@@ -1,0 +1,63 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { recorder } from './recorder';
+
+const TONE_HZ = 1000;
+const LENGTH_MS = 600;
+
+/** A microphone that hears one tone. */
+function openMicrophone(): MediaStream {
+  const context = new AudioContext();
+  const output = context.createMediaStreamDestination();
+  const tone = new OscillatorNode(context, { frequency: TONE_HZ });
+  tone.connect(output);
+  tone.start();
+  return output.stream;
+}
+
+async function measure(sound: Blob) {
+  const buffer = await new AudioContext().decodeAudioData(await sound.arrayBuffer());
+  const samples = buffer.getChannelData(0);
+  const waves = samples.filter((sample, i) => i > 0 && samples[i - 1]! < 0 && sample >= 0).length;
+  return { seconds: buffer.duration, hertz: waves / buffer.duration };
+}
+
+let stream: MediaStream;
+const isReleased = () => stream.getTracks().every(({ readyState }) => readyState === 'ended');
+const ask = () => vi.spyOn(navigator.mediaDevices, 'getUserMedia');
+
+beforeEach(async () => {
+  await userEvent.click(document.body);
+  stream = openMicrophone();
+  return () => vi.restoreAllMocks();
+});
+
+it.each([
+  ['a computer', 'Mozilla/5.0 (X11; Linux x86_64)'],
+  ['a phone', 'Mozilla/5.0 (Linux; Android 14; Pixel 8)'],
+])('records what the microphone of %s hears, and releases it', async (_, agent) => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent);
+  ask().mockResolvedValue(stream);
+  const end = new AbortController();
+  const sound = await recorder.record(end.signal, () => setTimeout(() => end.abort(), LENGTH_MS));
+  const { seconds, hertz } = await measure(sound!);
+  expect(Math.abs(seconds - LENGTH_MS / 1000)).toBeLessThan(0.15);
+  expect(Math.abs(hertz - TONE_HZ)).toBeLessThan(0.1 * TONE_HZ);
+  expect(isReleased()).toBe(true);
+});
+
+it('releases a microphone that comes when nobody waits for it any more', async () => {
+  const end = new AbortController();
+  ask().mockImplementation(async () => {
+    end.abort();
+    return stream;
+  });
+  const onStart = vi.fn();
+  expect(await recorder.record(end.signal, onStart)).toBeUndefined();
+  expect([onStart.mock.calls, isReleased()]).toEqual([[], true]);
+});
+
+it('tells when the learner does not allow it', async () => {
+  ask().mockRejectedValue(new DOMException('', 'NotAllowedError'));
+  await expect(recorder.record(new AbortController().signal, () => {})).rejects.toMatchObject({ code: 'refused' });
+});

@@ -1,0 +1,94 @@
+import { clock } from '../platform/clock';
+import { settings } from '../platform/settings';
+import { CachedVariable } from './CachedVariable';
+import { CONST } from './Constants';
+import { Device } from './Device';
+import { DynSTR } from './DynSTR';
+import { DBDAO } from './database/DBDAO';
+import { DBDAOStats } from './database/DBDAOStats';
+import { Logger } from './Logger';
+import { currentRun, learningDays, longestRun } from './statistics/learningDays';
+import { type Curve, toCurve } from './statistics/progressCurves';
+import { streakHistory } from './statistics/streakHistory';
+import { Util } from './Util';
+
+const { STAT_NUM_CARDS_KNOWN: KNOWN, STAT_NUM_CARDS_MEMORIZED: MATURE, STAT_NUM_CARDS_REVIEWED: REVIEWED } = CONST.NAMED_STATS;
+const { CURRENT_LEARNING_STREAK } = CONST.VARIABLE;
+
+/** Above so many cards, the curves are drawn from so many of the newest rows. */
+const LONG_HISTORY = 3000;
+const WEEK_MS = 7 * 86_400_000;
+
+/** A saved streak that is only this much longer is believed in spite of a break. */
+const TOLERATED_DAYS = 2;
+
+const newestTotal = async (name: string, beforeMs?: number): Promise<number> =>
+  Number((await DBDAO.getMostRecentNamedStatByDate(name, beforeMs))?.value ?? 0);
+
+const streakRows = () => DBDAO.getUserStatsTwoStats(KNOWN, REVIEWED);
+
+/** The learner's history in figures. */
+export const Statistics = {
+  /** How the numbers of known and of mature cards grew. */
+  async getProgress(): Promise<{ known: Curve; mature: Curve }> {
+    const isLong = Math.max(await newestTotal(KNOWN), await newestTotal(MATURE)) > LONG_HISTORY;
+    const rows = await DBDAO.getUserStatsTwoStats(KNOWN, MATURE, isLong ? LONG_HISTORY : undefined);
+    const curveOf = (wanted: string) => toCurve(rows.filter(({ name }) => name === wanted));
+    return { known: curveOf(KNOWN), mature: curveOf(MATURE) };
+  },
+
+  /** Days. Another device may know of days that this one has no rows of, so a longer saved streak can hold. */
+  async getCurrentLearningStreak(): Promise<number> {
+    const jokerDays = await Util.getCurrentJokerBreaks();
+    const { length, gap } = currentRun(learningDays(await streakRows()), jokerDays);
+    const saved = Number(CachedVariable.getValueOrDefault(CURRENT_LEARNING_STREAK, 0));
+    if (saved > length) return gap < 2 || saved - length <= TOLERATED_DAYS ? saved : length;
+    if (length > saved) await saveStreak(length);
+    return length;
+  },
+
+  /** Days. */
+  async getAllTimeLearningStreak(): Promise<number> {
+    const jokerDays = await Util.getCurrentJokerBreaks();
+    return longestRun(learningDays(await streakRows()), jokerDays);
+  },
+
+  /** A table of the days that made the current streak. */
+  async getCurrentLearningStreakHistory() {
+    const streak = await Statistics.getCurrentLearningStreak();
+    return streakHistory(await streakRows(), streak);
+  },
+
+  /** In the last 7 × 24 hours. */
+  getWeeklyNumberOfCardsLearned: async (): Promise<number> =>
+    Math.max(0, (await newestTotal(KNOWN)) - (await newestTotal(KNOWN, clock.now() - WEEK_MS))),
+
+  async getWeeklyNumberOfCardsReviewed(): Promise<number> {
+    const amounts = await DBDAO.getUserStatsLastWeek(REVIEWED);
+    return amounts.reduce((sum, { value }) => sum + Number(value), 0);
+  },
+
+  /** Counts one use of something on the support server, if there is one. Nobody waits for the answer. */
+  async send(name: string, value: string): Promise<void> {
+    if (!settings.supportHost) return;
+    const query = {
+      's.name': name,
+      's.value': value,
+      's.translation': DynSTR.get_translationLngCode(),
+      's.original': DynSTR.get_originalLngCode(),
+      's.version': DynSTR.get_Version(),
+      's.plateform': Device.getPlatform(),
+    };
+    const pairs = Object.entries(query).map(([key, text]) => `${key}=${encodeURIComponent(text)}`);
+    const answer = await fetch(`${settings.supportHost}stat?${pairs.join('&')}`, { method: 'POST' }).catch(() => null);
+    if (answer?.ok) Logger.debug(`STATS : Stat sent successfully : ${name}`);
+  },
+};
+
+/** When it cannot be stored, that is logged, and the figure is right all the same. */
+const saveStreak = (days: number): Promise<void> => CachedVariable.set(CURRENT_LEARNING_STREAK, days).catch(() => {});
+
+// Texts of the course ask for these by name.
+DBDAOStats.get_currentLearningStreak = Statistics.getCurrentLearningStreak;
+DBDAOStats.get_allTimeLearningStreak = Statistics.getAllTimeLearningStreak;
+DBDAOStats.get_learningStreakHistory = Statistics.getCurrentLearningStreakHistory;

@@ -1,0 +1,38 @@
+import { clock } from '../../platform/clock';
+import type { StatRow } from '../database/dao/statistics';
+import { Util } from '../Util';
+
+/** A run of learning days goes on from one calendar day to the next. Joker days let it go on over longer gaps, each of which counts as one day. */
+const isBroken = (gap: number, jokerDays: number): boolean => gap > Math.max(1, jokerDays);
+
+/** Calendar days back from today on which something was learned, latest first: 0 is today. */
+export function learningDays(rows: StatRow[]): number[] {
+  const today = new Date(clock.now());
+  // A device whose clock was ahead leaves rows of days to come.
+  const days = rows.map(({ date }) => Math.max(0, Util.getDaysBetweenDates(today, new Date(date))));
+  return [...new Set(days)].reverse();
+}
+
+/** The run that today may still go on, and the last gap that was looked at: the one that broke it, if one did. */
+export function currentRun(days: number[], jokerDays: number): { length: number; gap: number } {
+  let length = 0;
+  let gap = 0;
+  let later = 0;
+  for (const day of days) {
+    gap = day - later;
+    if (isBroken(gap, jokerDays)) break;
+    length++;
+    later = day;
+  }
+  return { length, gap };
+}
+
+export function longestRun(days: number[], jokerDays: number): number {
+  let longest = 0;
+  let length = 0;
+  for (const [i, day] of days.entries()) {
+    length = isBroken(day - (days[i - 1] ?? day), jokerDays) ? 1 : length + 1;
+    longest = Math.max(longest, length);
+  }
+  return longest;
+}

@@ -1,0 +1,84 @@
+import { html } from 'lit-html';
+import { pageViewTemplate } from '../../templates/page/pageViewTemplate';
+import { Page } from '../models/Page';
+import { hashHistory } from '../platform/hashHistory';
+import { CONST } from '../utils/Constants';
+import type { StoredCard } from '../utils/database/cardClass';
+import { DAOProxy } from '../utils/database/DAOProxy';
+import { STR } from '../utils/STR';
+import { AppView } from './AppView';
+import { CardRows } from './CardRows';
+import { DialogBox } from './DialogBox';
+import { View } from './View';
+
+type PageEvents = {
+  /** The learner steps to the page before or after this one. */
+  changePage: { href: string };
+};
+
+/** How far down each text the learner was, by the page's id. */
+const places = new Map<string, number>();
+
+/** A text of the course: a lesson, a help page, a bonus. */
+export class PageView extends View<{ pageId: string }, PageEvents> {
+  static override readonly panel = 'page';
+
+  /** Undefined while it loads, null when there is none. */
+  page?: Page | null;
+  previousPage: StoredCard | null = null;
+  nextPage: StoredCard | null = null;
+  readonly #cardRows = new CardRows();
+  /** Shows what there is by then: that it loads, or the text without the values that are still to come. */
+  #slow?: ReturnType<typeof setTimeout>;
+
+  async prepare(): Promise<void> {
+    const place = hashHistory.isLedByApp() ? 0 : places.get(this.options.pageId);
+    this.renderHeader({});
+    this.draw(html``);
+    this.#slow = setTimeout(() => this.#render(), CONST.MIN_PAGE_LOAD_SPINNER);
+    await this.#load().finally(() => clearTimeout(this.#slow));
+    // The learner may have gone on while it loaded.
+    if (AppView.currentView !== this) return;
+    this.#render();
+    this.el.scrollTop = place ?? 0;
+    await this.#cardRows.load(this.el);
+  }
+
+  override deactivate(): void {
+    clearTimeout(this.#slow);
+    places.set(this.options.pageId, this.el.scrollTop);
+  }
+
+  async #load(): Promise<void> {
+    this.page = await Page.load(this.options.pageId);
+    if (!this.page) return;
+    await this.page.fill();
+    [this.previousPage, this.nextPage] = await Promise.all([this.page.getPreviousPage(), this.page.getNextPage()]);
+  }
+
+  #render(): void {
+    this.renderHeader({ title: this.page?.title });
+    this.draw(pageViewTemplate(this));
+  }
+
+  /** The text is markup of the course, so its buttons say by their class what they do. */
+  readonly onTap = ({ target }: Event): void => {
+    const button = (target as Element).closest('button');
+    if (button?.matches('.cardlist-btn-playsound')) this.#cardRows.playSound(button);
+    if (button?.matches('.cardlist-element-state')) void this.#cardRows.changeState(button, this.#cardMode());
+    if (button?.matches('.btn-remindmelater')) void this.remindMeLater();
+  };
+
+  /** In a lesson, whose cards are learned from its own button, a card under review can be set aside too. */
+  #cardMode() {
+    const isLesson = this.el.querySelector(`.btn-blue[href^="#learn/stack/${CONST.COMMON_CLASSES_CARDS_IN_PAGE.LEARN_PAGE_CARDS}/"]`);
+    return isLesson ? CONST.CARD_MODE_DETAILS : undefined;
+  }
+
+  /** The bonus will be offered again. */
+  async remindMeLater(): Promise<void> {
+    await DAOProxy.deleteCardStat(this.options.pageId);
+    await DialogBox.show({ message: STR.SeeBonusAgain });
+    hashHistory.back();
+  }
+}

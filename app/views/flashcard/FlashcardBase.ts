@@ -1,0 +1,117 @@
+import type { Card } from '../../models/Card';
+import { atRest } from '../../platform/atRest';
+import type { KeyMap } from '../../platform/keys';
+import { CardType } from '../../utils/CardType';
+import type { CategoryRecord } from '../../utils/database/cardClass';
+import { SoundManager } from '../../utils/SoundManager';
+import { View } from '../View';
+import type { Face } from './Face';
+
+export type CardSlot = { card: Card; face: Face; category?: CategoryRecord | null; isFlipped?: boolean; isLeaving?: boolean };
+
+const TURN_MS = 350;
+/** The card that leaves is out of sight by then, though not yet at the end of its way. */
+const LEAVE_MS = 350;
+
+/** A screen that shows one card after the other, turns them and lets them go. What is asked and what becomes of the answers is up to the screen. */
+export abstract class FlashcardBase<Options extends object, Events extends object> extends View<Options, Events> {
+  /** The card on show and, drawn in advance, the one that comes next. While a card leaves, it is the first of them. */
+  slots: CardSlot[] = [];
+  /** What the learner can do now: turn the card, or answer. Nothing while it moves, so that two quick taps do not count twice. */
+  side?: 'front' | 'back';
+  /** Whether what the learner wrote is right. It marks the answers that fit; undefined when nothing was checked. */
+  isCorrect?: boolean;
+
+  get currentSlot(): CardSlot | undefined {
+    return this.slots.find(({ isLeaving }) => !isLeaving);
+  }
+  /** The card on show. */
+  get currentCard(): Card | undefined {
+    return this.currentSlot?.card;
+  }
+  get currentFace(): Face | undefined {
+    return this.currentSlot?.face;
+  }
+
+  /** Draws the screen from its state. Call it after each change. */
+  abstract refresh(): void;
+
+  /** Hook: the face of a card that will be asked next. `{ ...super.prepareCard(card), extraFrontContent: () => … }` */
+  protected abstract prepareCard(card: Card): Face;
+
+  /** Hook: still inside the tap that turns the card, before its sound and its move. A recording stops here, a writing check sets `isCorrect`. */
+  protected beforeTurn(): void {}
+
+  /** Hook: what is heard when a card comes whose sound belongs to the question. Inside the tap, as browsers ask for that. */
+  playListeningCard(): void {
+    this.play();
+  }
+
+  /** Hook: the keys of the present state, asked with every draw. `{ ...super.shortcuts(), Backspace: () => … }` */
+  protected shortcuts(): KeyMap {
+    const turn = () => void this.handleReturnCard();
+    return this.side === 'front' ? { Enter: turn, ' ': turn } : {};
+  }
+
+  play(): void {
+    SoundManager.play(this.currentCard);
+  }
+
+  /** Examples have no recordings. */
+  playExample(): void {
+    const { moreTxt, typeCard } = this.currentCard!.attributes;
+    if (!CardType.isPronunciationProductCardType(typeCard)) SoundManager.playWithSoundSynthesis(moreTxt);
+  }
+
+  /** Lays out cards with the front up, the one to be asked and the one that comes next. */
+  protected deal(...cards: Card[]): void {
+    this.slots = cards.map((card) => this.#layOut(card));
+    this.side = cards.length ? 'front' : undefined;
+    this.refresh();
+  }
+
+  #layOut(card: Card): CardSlot {
+    const slot: CardSlot = { card, face: this.prepareCard(card) };
+    void card.fetchCategory().then((category) => {
+      slot.category = category;
+      this.refresh();
+    });
+    return slot;
+  }
+
+  /** Turns the card, on a tap or as soon as the last letter is written. */
+  async handleReturnCard(): Promise<void> {
+    if (this.side !== 'front') return;
+    const slot = this.currentSlot!;
+    this.beforeTurn();
+    this.play();
+    slot.isFlipped = true;
+    await this.#move(TURN_MS);
+    if (slot === this.currentSlot) this.#offer('back');
+  }
+
+  /** The next card is there already: the one on show only has to leave. `following` comes after it. */
+  protected async showNextCard(following: Card): Promise<void> {
+    const leaving = this.currentSlot!;
+    leaving.isLeaving = true;
+    this.isCorrect = undefined;
+    if (this.currentFace!.isHeardFirst) this.playListeningCard();
+    await this.#move(LEAVE_MS);
+    if (leaving !== this.slots[0]) return;
+    this.slots = [this.currentSlot!, this.#layOut(following)];
+    this.#offer('front');
+  }
+
+  #move(limitMs: number): Promise<unknown> {
+    this.side = undefined;
+    this.refresh();
+    return atRest(this.el.querySelector('.flashcard-card')!, limitMs);
+  }
+
+  /** The focus follows, so that a screen reader reads the side, and keys scroll a long one. */
+  #offer(side: 'front' | 'back'): void {
+    this.side = side;
+    this.refresh();
+    this.el.querySelector<HTMLElement>(`.is-current .${side} .flashcard-content`)?.focus({ preventScroll: true });
+  }
+}

@@ -1,0 +1,163 @@
+import { flashcardViewTemplate } from '../../../templates/flashcard/flashcardViewTemplate';
+import type { Card } from '../../models/Card';
+import type { KeyMap } from '../../platform/keys';
+import { CONST } from '../../utils/Constants';
+import { SoundManager } from '../../utils/SoundManager';
+import { STR } from '../../utils/STR';
+import { UserParams } from '../../utils/UserParams';
+import { AppView } from '../AppView';
+import { countCardsWhenLeaving } from './countCardsWhenLeaving';
+import type { Face, StudyMode } from './Face';
+import { FlashcardBase } from './FlashcardBase';
+import { isGraded } from './faceLayouts';
+import { followDetails } from './followDetails';
+import { prepareFace } from './prepareFace';
+import { confirmFirstAnswer, confirmLeaving, isFirstGoodAnswer } from './questions';
+import { GRADES, type Grade, StudySession } from './StudySession';
+
+export type FlashcardOptions = {
+  mode: StudyMode;
+  /** Steps that the cards do not have, as the route carries them: "none", "3" or "1:3". */
+  ignoreSteps?: string;
+};
+
+export type FlashcardEvents = {
+  /** Every card of the step has been passed. */
+  finish: { mode: StudyMode; ignoreStepsList: string };
+  /** The learner wants to see more of the card with that id. */
+  showDetails: number;
+};
+
+const titles = { recordCompare: 'recordCompare', learnTO: 'Learn', writing: 'Learn', evaluation: 'Evaluation', review: 'Review' } as const;
+
+/**
+ * The screen of every learning step and of the review, and by itself that of memorizing without pictures. The others build on it by
+ * the members marked as hooks, and draw what they add through the parts of the `Face`: `RecordCompareFlashcardView`,
+ * `ImageFlashcardView`, `WritingFlashcardView` and `ImageWritingFlashcardView`.
+ */
+export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEvents> {
+  static override readonly panel: string = 'flashcard';
+  override readonly showAfterRender = true;
+
+  #session?: StudySession;
+  #isOver = false;
+  #isClosed = false;
+
+  async prepare(): Promise<void> {
+    const { mode, ignoreSteps } = this.options;
+    this.#session = await StudySession.open(mode, ignoreSteps);
+    followDetails(this, this.#session);
+    countCardsWhenLeaving();
+    this.dealAgain();
+    if (this.currentFace?.isHeardFirst) this.playListeningCard();
+  }
+
+  /** The session has other cards now, or other texts on them. */
+  dealAgain(): void {
+    const { currentCard, nextCard } = this.#session!;
+    this.deal(...(currentCard && nextCard ? [currentCard, nextCard] : []));
+    this.#showTitle();
+  }
+
+  refresh(): void {
+    if (this.#isClosed) return;
+    this.draw(flashcardViewTemplate(this));
+    this.bindKeys(this.shortcuts());
+  }
+
+  #showTitle(): void {
+    // Cards also change while another screen is on show.
+    if (AppView.currentView !== this) return;
+    const { mode } = this.options;
+    const step = CONST.getLearningStepByUrl(mode);
+    const left = this.currentCard ? `(${this.#session!.numberLeft}) ` : '';
+    this.renderHeader({ title: left + STR[titles[mode] ?? 'Review'], helpId: step && CONST.HELP_PAGE_LEARNING[step] });
+  }
+
+  protected prepareCard(card: Card): Face {
+    return prepareFace(card, this.options.mode);
+  }
+
+  protected override shortcuts(): KeyMap {
+    if (this.side !== 'back') return super.shortcuts();
+    if (!isGraded(this.options.mode)) return { 0: () => this.handleTrainingAnswer(false), 3: () => this.handleTrainingAnswer(true) };
+    return Object.fromEntries(GRADES.map((grade, key) => [key, () => void this.handleEvaluationAnswer(grade)]));
+  }
+
+  handleTrainingAnswer(isPassed: boolean): void {
+    if (this.side !== 'back') return;
+    this.#session!.train(isPassed);
+    this.#goOn(this.#session!);
+  }
+
+  async handleEvaluationAnswer(answer: Grade): Promise<void> {
+    const slot = this.currentSlot;
+    if (this.side !== 'back') return;
+    if (isFirstGoodAnswer(answer) && !(await confirmFirstAnswer())) return;
+    // The question was about that card.
+    if (slot !== this.currentSlot) return;
+    this.side = undefined;
+    // First, since it takes less time than to draw the next card.
+    await this.#session!.grade(answer);
+    this.#goOn(this.#session!);
+  }
+
+  #goOn({ nextCard }: StudySession): void {
+    if (nextCard) {
+      // It would drown a word that comes with its card.
+      const isQuiet = this.slots[1]!.face.isHeardFirst || !UserParams.areSoundEffectsEnabled();
+      if (!isQuiet) SoundManager.playUISound('pageflipping.mp3');
+      void this.showNextCard(nextCard);
+      this.#showTitle();
+    } else this.finish();
+  }
+
+  showDetails(): void {
+    this.trigger('showDetails', this.currentCard!.id);
+  }
+
+  /** The last card may stay on show while the router syncs, but it takes no more answers. */
+  finish(): void {
+    if (this.#isOver) return;
+    this.#isOver = true;
+    this.side = undefined;
+    this.refresh();
+    void this.#session!.save();
+    const { mode, ignoreSteps = 'none' } = this.options;
+    this.trigger('finish', { mode, ignoreStepsList: ignoreSteps });
+  }
+
+  override partialRefresh(): void {
+    if (!this.#session) return;
+    this.#isOver = false;
+    countCardsWhenLeaving();
+    this.#session.share();
+    // The learner may have come back to a step that is over.
+    if (this.#session.currentCard) this.refresh();
+    else this.dealAgain();
+    void this.#takeOverChanges(this.#session);
+  }
+
+  /** Nothing moves, unless the cards to come or their texts are others now. */
+  async #takeOverChanges(session: StudySession): Promise<void> {
+    const content = () =>
+      [session.currentCard, session.nextCard].map((card) => card && [card.id, JSON.stringify(prepareFace(card, session.mode))]).join();
+    const before = content();
+    await session.reload();
+    if (content() !== before) this.dealAgain();
+  }
+
+  override async beforeQuit(nextRoute: string): Promise<boolean> {
+    if (this.options.mode === CONST.MODE_REVIEW || !this.#session?.currentCard) return true;
+    return confirmLeaving(nextRoute);
+  }
+
+  override deactivate(): void {
+    SoundManager.stopCurrentSound();
+    void this.#session?.save();
+  }
+
+  override onClose(): void {
+    this.#isClosed = true;
+  }
+}

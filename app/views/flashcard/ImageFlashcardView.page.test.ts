@@ -1,0 +1,25 @@
+import '../../../style/main.css';
+import { expect, it } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { ImageFlashcardView } from './ImageFlashcardView';
+import { openTestStep } from './testStep';
+
+const open = (card: { image: string; licence?: string }) => openTestStep(ImageFlashcardView, 'learnTO', [card]);
+const picture = () => document.querySelector<HTMLElement>('.is-current .front .cardImage')!;
+const credit = () => page.getByRole('dialog', { name: 'Image by:' });
+
+it('shows a picture that tells who made it, until the card turns', async () => {
+  const licence = JSON.stringify({ user: 'Zoë "Z" <Ñ>', url: 'https://zoe.example/a:b,c' });
+  await open({ image: 'internal/waving-hand.svg', licence });
+  await expect.poll(() => getComputedStyle(picture()).opacity).toBe('1');
+  expect(picture().clientHeight).toBeGreaterThan(100);
+  await userEvent.click(picture());
+  await expect.element(credit().getByRole('link', { name: 'Zoë "Z" <Ñ>' })).toHaveAttribute('href', 'https://zoe.example/a:b,c');
+  await userEvent.keyboard(' ');
+  await expect.element(credit()).not.toBeInTheDocument();
+});
+
+it('leaves the room of a picture that does not load to the text', async () => {
+  await open({ image: 'internal/missing.svg' });
+  await expect.poll(() => picture().checkVisibility()).toBe(false);
+});

@@ -1,0 +1,53 @@
+import { clock } from '../../platform/clock';
+import { CachedVariable } from '../../utils/CachedVariable';
+import { CONST } from '../../utils/Constants';
+import { Device } from '../../utils/Device';
+import { DBDAOStats } from '../../utils/database/DBDAOStats';
+import { Session } from '../../utils/Session';
+
+/** In a browser, which may be closed at any moment, a list of that length is worth a save after each card. */
+const LONG_LIST = 5;
+
+/** The day's figures for graded answers. They are written on the way, since many learners never reach the end of a session. */
+export class SessionStatistics {
+  /** Cards passed in the review that are not in the day's figures yet. */
+  #reviewed = 0;
+  #isSaved = false;
+  readonly #savesEach: boolean;
+
+  constructor(
+    private readonly isReview: boolean,
+    numberOfCards: number,
+  ) {
+    this.#savesEach = Device.isWeb && numberOfCards >= LONG_LIST;
+  }
+
+  /** At once, so that the last card is there when the session ends. */
+  cardPassed(): void {
+    if (this.isReview) this.#reviewed++;
+  }
+
+  /** Follows each passed card, once it is stored. */
+  async saveOnTheWay(): Promise<void> {
+    if (this.#isSaved && !this.#savesEach) return;
+    this.#isSaved = true;
+    await this.#writeFigures();
+    await CachedVariable.set(CONST.VARIABLE_COMPLETED_DAILY_STREAK, clock.now());
+    await Session.saveSessionData();
+  }
+
+  /** The session ends or is left. */
+  async saveRest(): Promise<void> {
+    if (!this.#reviewed) return;
+    await this.#writeFigures();
+    await Session.saveSessionData();
+  }
+
+  async #writeFigures(): Promise<void> {
+    if (!this.isReview) return DBDAOStats.saveCardsUserStats();
+    const reviewed = this.#reviewed;
+    // First, so that whoever saves meanwhile does not count them again.
+    this.#reviewed = 0;
+    await DBDAOStats.updateReviewedCardsStats(reviewed);
+  }
+}

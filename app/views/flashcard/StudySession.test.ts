@@ -1,0 +1,112 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Card } from '../../models/Card';
+import { Cards } from '../../models/Cards';
+import { random } from '../../platform/random';
+import { shell } from '../../platform/shell';
+import { CachedVariable } from '../../utils/CachedVariable';
+import { DBSQL } from '../../utils/database/DBSQL';
+import { DynValues } from '../../utils/database/DynValues';
+import { addProgress } from '../../utils/database/dao/testProgress';
+import { openTestCourse } from '../../utils/database/testCourse';
+import { Session } from '../../utils/Session';
+import { ZORV } from '../../utils/ZORV';
+import type { StudyMode } from './Face';
+import { type Grade, StudySession } from './StudySession';
+
+const NOON = new Date(2024, 4, 15, 12).getTime();
+
+async function openSession(mode: StudyMode, count: number): Promise<StudySession> {
+  await openTestCourse({ cards: Array(count).fill({}) });
+  await CachedVariable.loadAll();
+  ZORV.course.open();
+  const ids = Array.from({ length: count }, (_, index) => index + 1);
+  if (mode === 'review') await addProgress(ids, { due: 1 });
+  await DynValues.refreshValues();
+  await DynValues.resetReviewLimit();
+  const lesson = new Cards();
+  await lesson.fetch('fromCategory', { categoryParentId: '100' });
+  Session.setCardsToLearn(lesson);
+  return StudySession.open(mode);
+}
+const figure = async (name: string) => (await DBSQL.select<{ value: string }>('SELECT value FROM stat WHERE name = ?', [name]))[0]?.value;
+/** The figures follow the answer. */
+async function grade(session: StudySession, answer: Grade): Promise<void> {
+  await session.grade(answer);
+  await new Promise((resolve) => setTimeout(resolve, 20));
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOON, toFake: ['Date'] });
+  vi.spyOn(random, 'next').mockReturnValue(0);
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
+
+it.each([
+  // where, cards → cards counted as reviewed today after each one passed, and when the learner leaves
+  ['phone', 6, ['1', '1', '1'], '3'],
+  ['browser', 5, ['1', '2', '3'], '3'],
+  ['browser', 4, ['1', '1', '1'], '3'],
+])('counts reviews on the way: %s, %i cards', async (where, count, counted, atTheEnd) => {
+  vi.spyOn(shell, 'isNative').mockReturnValue(where === 'phone');
+  const session = await openSession('review', count);
+  await grade(session, 'review');
+  expect(await figure('nbCardReviewed')).toBe('0');
+  for (const expected of counted) {
+    await grade(session, 'hard');
+    expect(await figure('nbCardReviewed')).toBe(expected);
+  }
+  await Promise.all([session.save(), session.save()]);
+  expect(await figure('nbCardReviewed')).toBe(atTheEnd);
+  expect(CachedVariable.get('lastCompletedDailyStreak')).toBe(NOON);
+});
+
+it('stores nothing while a card is trained, and all its time with the first grade', async () => {
+  const session = await openSession('learnTO', 1);
+  const card = session.currentCard!;
+  const stored = async () => (await Card.load(1))!.attributes;
+  for (const [seconds, isPassed] of [
+    [5, false],
+    [90, true],
+  ] as const) {
+    vi.setSystemTime(Date.now() + seconds * 1000);
+    session.train(isPassed);
+  }
+  expect(session.currentCard).toBeUndefined();
+  expect(await stored()).toMatchObject({ reps: 0, reviewTime: 0, type: -1000 });
+
+  const evaluation = await StudySession.open('evaluation');
+  expect(evaluation.currentCard).toBe(card);
+  vi.setSystemTime(Date.now() - 10_000);
+  await evaluation.grade('ok');
+  expect(await stored()).toMatchObject({ reps: 1, reviewTime: 65 });
+});
+
+it('goes on with its own cards when another screen has changed the list', async () => {
+  const session = await openSession('learnTO', 3);
+  const [first, second, third] = Session.getCardsToLearn()!.models;
+  session.train(false);
+  session.remove(session.currentCard!);
+  Session.setCardsToLearn(new Cards());
+  session.share();
+  expect(Session.getCardsToLearn()!.models).toEqual([first, third]);
+  expect(session.currentCard).toBe(third);
+  expect(second!.id).toBe(2);
+});
+
+it('lets a card go that the learner has set aside on another screen', async () => {
+  const session = await openSession('evaluation', 3);
+  await addProgress([1], { tState: -50 });
+  await session.reload();
+  expect([session.currentCard!.id, session.numberLeft]).toEqual([2, '2']);
+});
+
+it('says how many cards are left, and whether more are due', async () => {
+  const session = await openSession('review', 51);
+  expect(session.numberLeft).toBe('50+');
+  await session.grade('perfect');
+  await session.grade('review');
+  expect(session.numberLeft).toBe('49+');
+});

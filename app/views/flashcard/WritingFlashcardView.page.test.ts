@@ -1,0 +1,37 @@
+import '../../../style/main.css';
+import { expect, it } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { openTestStep } from './testStep';
+import { WritingFlashcardView } from './WritingFlashcardView';
+
+const open = (...cards: string[]) =>
+  openTestStep(
+    WritingFlashcardView,
+    'writing',
+    cards.map((es) => ({ es })),
+  );
+const tap = (name: string) => userEvent.click(page.getByRole('button', { name, exact: true }));
+const written = () => document.querySelector('.is-current .written-result')?.textContent;
+const answer = (name: string) => page.getByRole('button', { name, exact: true });
+
+it('is written letter by letter, with a hint, and turns with the last letter', async () => {
+  await open('sal');
+  await tap('a');
+  await tap('Undo');
+  await tap('Hint');
+  await tap('l');
+  expect(written()).toBe('sl_');
+  await tap('a');
+  await expect.element(answer('Incorrect')).toHaveClass('highlighted');
+  await expect.element(page.getByText('You wrote: sla')).toBeVisible();
+  expect(document.querySelector('.written-result-back')!.innerHTML.replace(/<!--.*?-->/g, '')).toBe(
+    '<span>s</span><del>l</del><span>a</span><ins>l</ins>',
+  );
+
+  await tap('Incorrect');
+  await expect.element(answer('Flip the card')).toBeVisible();
+  expect(written()).toBe('___');
+  await userEvent.keyboard('sal');
+  await expect.element(page.getByText('Exactly right')).toBeVisible();
+  await expect.element(answer('Correct')).toHaveClass('highlighted');
+});

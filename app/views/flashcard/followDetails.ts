@@ -1,0 +1,35 @@
+import { hashHistory } from '../../platform/hashHistory';
+import { Device } from '../../utils/Device';
+import { DynValues } from '../../utils/database/DynValues';
+import { Session } from '../../utils/Session';
+import { ZORV } from '../../utils/ZORV';
+import { AppView } from '../AppView';
+import type { FlashcardView } from './FlashcardView';
+import type { StudySession } from './StudySession';
+
+/** The learner opens the details of the card on show, and may mark it there or take it out of learning. */
+export function followDetails(view: FlashcardView, session: StudySession): void {
+  let openId: number | undefined;
+  // A browser may be closed at any moment.
+  const syncInBrowser = () => void (Device.isWeb && Session.saveSessionData(true));
+
+  view.on('showDetails', (id) => {
+    openId = id;
+  });
+  view.listenTo(AppView, 'viewShown', ({ el }) => {
+    if (el.id !== 'card') openId = undefined;
+  });
+  view.listenTo(ZORV, 'updateCardFavourite', ({ cardId }) => {
+    if (cardId === openId) syncInBrowser();
+  });
+  view.listenTo(ZORV, 'removeCardFromLearning', (id) => {
+    if (id !== openId) return;
+    openId = undefined;
+    session.remove(session.currentCard!);
+    void DynValues.refreshValues();
+    syncInBrowser();
+    if (!session.currentCard) return view.finish();
+    view.dealAgain();
+    hashHistory.back();
+  });
+}

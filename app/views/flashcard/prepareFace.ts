@@ -1,0 +1,73 @@
+import type { Card } from '../../models/Card';
+import { CachedVariable } from '../../utils/CachedVariable';
+import { CardType } from '../../utils/CardType';
+import { CONST } from '../../utils/Constants';
+import { DynSTR } from '../../utils/DynSTR';
+import type { CardRecord } from '../../utils/database/cardClass';
+import { Localization } from '../../utils/Localization';
+import { fillText, STR } from '../../utils/STR';
+import { Util } from '../../utils/Util';
+import type { Face, FaceRole, FaceSide, FaceText, StudyMode } from './Face';
+import { chooseLayouts, type FaceField, type FaceLayout, isAskedByOriginal, isList } from './faceLayouts';
+
+const { ORIGINAL_TRANSLATION, NOTXTFRONT, PRONUNCIATION_GUIDE, PRONUNCIATION_PAIR, PRONUNCIATION_STRESS, PRONUNCIATION_INTONNATION } =
+  CardType.TYPE;
+const heardFirst: (string | null)[] = [PRONUNCIATION_PAIR, PRONUNCIATION_STRESS, PRONUNCIATION_INTONNATION, ORIGINAL_TRANSLATION];
+
+/** What a card shows in a step, by its type and by the language in which the learner wants to be asked. */
+export function prepareFace(card: Card, mode: StudyMode): Face {
+  const { typeCard } = card.attributes;
+  const isCompared = mode === CONST.MODE_RECORD_COMPARE;
+  const isHeardFirst = isCompared || isAskedByOriginal(card, mode) || heardFirst.includes(typeCard);
+  const { front, back } = chooseLayouts(card, mode);
+  return {
+    mode,
+    isReverse: card.isReverse(),
+    isHeardFirst,
+    front: { ...readSide(card, front, 'question'), canListen: !isCompared && (isHeardFirst || typeCard === NOTXTFRONT) },
+    back: { ...readSide(card, back, 'answer'), canListen: !isCompared },
+  };
+}
+
+/** `main` is the text whose length decides the size of all. */
+function readSide({ attributes }: Card, layout: FaceLayout, main: FaceRole): Omit<FaceSide, 'canListen'> {
+  const lines = Object.entries(layout) as [FaceRole, FaceField][];
+  const texts = lines.map(([role, field]) => ({ role, ...readText(attributes, field) })).filter(({ text }) => text);
+  const isPlain = !CardType.isCustomTemplateCardType(attributes.typeCard);
+  return { texts, isLong: isPlain && texts.some((one) => one.role === main && isLong(one)) };
+}
+
+const fields: Record<FaceField, (card: CardRecord) => string | null | undefined> = {
+  original: ({ original }) => original,
+  translation: ({ translation }) => translation,
+  txtOriginal: ({ moreTxt }) => withoutParagraph(moreTxt),
+  txtTranslation: ({ moreTxtTr }) => withoutParagraph(moreTxtTr),
+  phon: ({ phon, typeCard }) => (typeCard === PRONUNCIATION_GUIDE || isList(typeCard) ? '' : phon),
+  pronounce: () => `${STR.Pronounce}:`,
+  recognition: () =>
+    fillText(STR.recognitionCardMsg, {
+      ORIG: DynSTR.get_originalLngNameUpper() ?? '',
+      TRANS: DynSTR.get_translationLngNameUpper() ?? '',
+    }),
+};
+const transcripts = { original: 'trans_original', txtOriginal: 'trans_txt_original' } as const;
+
+function readText(card: CardRecord, field: FaceField): Omit<FaceText, 'role'> {
+  const text = fields[field](card) ?? '';
+  if (field !== 'original' && field !== 'txtOriginal') return { text, isLearned: false };
+  return { text, isLearned: true, transcript: hasTranscript(card) ? card[transcripts[field]] : '' };
+}
+
+const withoutParagraph = (example: string): string => Util.customTrim(example, '<p>|</p>');
+
+const hasTranscript = ({ typeCard }: CardRecord): boolean =>
+  Localization.doesLangHaveTranscript() &&
+  CachedVariable.get(CONST.VARIABLE.TRANSCRIPTION_ENABLED) !== false &&
+  typeCard !== ORIGINAL_TRANSLATION &&
+  typeCard !== NOTXTFRONT;
+
+/** Counts what the learner sees: no tags, and one character for an entity. */
+function isLong({ text, transcript = '' }: FaceText): boolean {
+  const visible = Util.removeHtmlTags(text + transcript).replace(/&#?\w+;/g, ' ');
+  return visible.length > CONST.LONG_CARD_LENGTH;
+}

@@ -1,0 +1,14 @@
+import { MicrophoneError } from '../../../platform/recorder';
+import { Device } from '../../../utils/Device';
+import { STR } from '../../../utils/STR';
+import { DialogBox, type DialogParams } from '../../DialogBox';
+
+/** Says what keeps the learner from recording. The next tap tries again. */
+export function tellMicrophoneFailure(error: unknown): void {
+  void DialogBox.show(explain(error instanceof MicrophoneError ? error.code : 'refused'));
+}
+
+function explain(code: MicrophoneError['code']): DialogParams {
+  if (code === 'refused' && Device.isNativeShell) return { title: STR.recordingPermissionsTitle, message: STR.recordingPermissionsMSG };
+  return { title: STR.audioRecording, message: code === 'refused' ? STR.recordingRefused : STR.recordingUnsupported };
+}

@@ -1,0 +1,39 @@
+import { writingBackTemplate } from '../../../../templates/flashcard/writingBackTemplate';
+import { writingFrontTemplate } from '../../../../templates/flashcard/writingFrontTemplate';
+import { writingHintTemplate } from '../../../../templates/flashcard/writingHintTemplate';
+import type { Card } from '../../../models/Card';
+import type { KeyMap } from '../../../platform/keys';
+import type { Face } from '../Face';
+import type { FlashcardView } from '../FlashcardView';
+import { WritingExercise } from './WritingExercise';
+
+/** For a screen on which answers can be written. Turning the card then checks the answer. */
+export const WritingFlashcardMixin = (Base: typeof FlashcardView) =>
+  class extends Base {
+    protected override prepareCard(card: Card): Face {
+      const writing = new WritingExercise(card.attributes, () => this.#onEdit(writing));
+      return {
+        ...super.prepareCard(card),
+        writing,
+        extraFrontContent: () => (writing.isOpen ? writingFrontTemplate(writing) : undefined),
+        extraFrontOptions: () => (writing.isOpen ? writingHintTemplate(writing) : undefined),
+        extraBackContent: () => (writing.isChecked ? writingBackTemplate(writing) : undefined),
+      };
+    }
+
+    protected override beforeTurn(): void {
+      super.beforeTurn();
+      const writing = this.currentFace?.writing;
+      if (writing?.isOpen) this.isCorrect = writing.check();
+    }
+
+    protected override shortcuts(): KeyMap {
+      return { ...super.shortcuts(), ...this.currentFace?.writing?.shortcuts() };
+    }
+
+    /** The card turns as soon as the last blank is filled. */
+    #onEdit(writing: WritingExercise): void {
+      this.refresh();
+      if (writing.isComplete) void this.handleReturnCard();
+    }
+  };

@@ -1,0 +1,15 @@
+import { CONST } from '../../../utils/Constants';
+import type { CardRecord } from '../../../utils/database/cardClass';
+import { Localization } from '../../../utils/Localization';
+import { Util } from '../../../utils/Util';
+
+export type WrittenCard = Pick<CardRecord, 'original' | 'trans_original'>;
+
+/** The text that the learner is to build, character for character. Chinese is written in its transcription. */
+export function getStrippedAnswer({ original, trans_original }: WrittenCard): string {
+  const isChinese = Localization.LOCALIZED.LANGUAGE_ORIGINAL === CONST.AVAILABLE_LANGUAGES.CHINESE;
+  const text = isChinese ? trans_original : original;
+  return Util.cleanCardForWritingMode(text, { removeBrackets: true, leaveLanguageCodes: true })
+    .replace(/[&<>\u00a0]/g, ' ')
+    .trim();
+}

@@ -1,0 +1,105 @@
+import { sessionEndTemplate } from '../../../templates/learn/sessionEndTemplate';
+import { hashHistory } from '../../platform/hashHistory';
+import { animationEnd } from '../../platform/panels';
+import { CONST } from '../../utils/Constants';
+import { Device } from '../../utils/Device';
+import { DAOProxy } from '../../utils/database/DAOProxy';
+import { DBDAOStats } from '../../utils/database/DBDAOStats';
+import { DynValues } from '../../utils/database/DynValues';
+import { SoundManager } from '../../utils/SoundManager';
+import { STR } from '../../utils/STR';
+import { Statistics } from '../../utils/Statistics';
+import type { Curve } from '../../utils/statistics/progressCurves';
+import { UserParams } from '../../utils/UserParams';
+import { ZORV } from '../../utils/ZORV';
+import type { LearnView } from '../LearnView';
+import type { Bonus } from './bonus';
+import { chatInvitation } from './chatInvitation';
+import { endSession } from './endSession';
+import type { LearnFace } from './LearnFace';
+
+type Result = {
+  messageHtml: string;
+  known: number;
+  mature: number;
+  /** Days, with today. */
+  streak: number;
+  /** Shown when there is no bonus. */
+  progress?: { known: Curve; mature: Curve };
+  /** A review takes a limited number of cards, and there are more to do. */
+  isMoreDue: boolean;
+};
+
+/** The end of a learning session or of a review: what it has brought, and what comes next. */
+export class SessionEnd implements LearnFace {
+  readonly isReview: boolean;
+  /** Undefined while the session is being saved. */
+  result?: Result;
+  bonus?: Bonus;
+  isContinuing = false;
+
+  #isEnded = false;
+  #isShown = false;
+  #takeInvitationBack?: () => void;
+
+  constructor(readonly view: LearnView) {
+    this.isReview = view.options.step === CONST.MODE_REVIEW;
+  }
+
+  async prepare(): Promise<void> {
+    this.refresh();
+    // A reload, a return after the screen was dropped, or another try to load the results ends no session.
+    const isNew = hashHistory.isLedByApp() && !this.#isEnded;
+    this.#isEnded = true;
+    if (isNew) this.bonus = await endSession(this.isReview);
+    this.result = await this.#load();
+    if (!this.#isShown) return;
+    this.refresh();
+    if (isNew) this.#takeInvitationBack = chatInvitation.plan();
+    if (this.bonus) await this.#presentBonus(this.bonus);
+  }
+
+  refresh(): void {
+    this.#isShown = true;
+    this.isContinuing = false;
+    this.view.renderHeader({ title: STR.End });
+    this.#draw();
+  }
+
+  leave(): void {
+    this.#isShown = false;
+    this.#takeInvitationBack?.();
+    this.#takeInvitationBack = undefined;
+  }
+
+  async continueReviewing(): Promise<void> {
+    this.isContinuing = true;
+    this.#draw();
+    await DynValues.resetReviewLimit();
+    ZORV.trigger('gotoURL', 'learn/review');
+  }
+
+  #draw(): void {
+    this.view.draw(sessionEndTemplate(this));
+  }
+
+  async #load(): Promise<Result> {
+    const text = this.isReview ? STR.EndReviewMsgSupporter : STR.endLearnProgressMsg;
+    return {
+      messageHtml: await DAOProxy.replaceHTMLByValuePromise(text),
+      known: await DynValues.getNumberOfCardsKnown(),
+      mature: await DBDAOStats.get_nbCardMature(),
+      streak: await Statistics.getCurrentLearningStreak(),
+      progress: this.bonus ? undefined : await Statistics.getProgress(),
+      isMoreDue: this.isReview && (await DynValues.getNumberOfCardsToReview()) > 0,
+    };
+  }
+
+  async #presentBonus({ link, isMandatory }: Bonus): Promise<void> {
+    // Browsers on Android play nothing without a tap.
+    if (UserParams.areSoundEffectsEnabled() && !Device.isAndroidChrome()) SoundManager.playUISound('bonusunlocked.mp3');
+    if (!isMandatory) return;
+    await animationEnd(this.view.el.querySelector('#end-bonuslink')!);
+    if (this.#isShown) ZORV.trigger('gotoURL', link);
+  }
+}

@@ -1,0 +1,43 @@
+import { clock } from '../../platform/clock';
+import { CachedVariable } from '../../utils/CachedVariable';
+import { CONST } from '../../utils/Constants';
+import { Device } from '../../utils/Device';
+import { DBDAO } from '../../utils/database/DBDAO';
+import { DBDAOStats } from '../../utils/database/DBDAOStats';
+import { DynValues } from '../../utils/database/DynValues';
+import { Logger } from '../../utils/Logger';
+import { Session } from '../../utils/Session';
+import { type Bonus, unlockBonus } from './bonus';
+
+const { STAT_NUM_CARDS_KNOWN: KNOWN, STAT_NUM_CARDS_MEMORIZED: MATURE } = CONST.NAMED_STATS;
+const PERIODIC_SYNC = CONST.SYNC_PERIODICALLY_ENABLED_VARIABLE.NAME;
+
+/** So many known cards are worth a sync from time to time. */
+const worthSyncing = () => (Device.isNativeShell ? 50 : 6);
+
+/** Until the learner has chosen, in one way or the other. */
+async function enablePeriodicSync(known: number): Promise<void> {
+  if (CachedVariable.get(PERIODIC_SYNC) === undefined && known >= worthSyncing()) await CachedVariable.set(PERIODIC_SYNC, true);
+}
+
+/** What fails keeps nothing else from being done, and the learner from nothing. */
+const attempt = <Answer>(step: () => Promise<Answer>): Promise<Answer | undefined> =>
+  step().catch((error) => {
+    Logger.error(`The session did not end as it should: ${error}`);
+    return undefined;
+  });
+
+/** Everything that the end of a session brings about. Answers the bonus that the learner has earned, if there is one. */
+export async function endSession(isReview: boolean): Promise<Bonus | undefined> {
+  const known = await DBDAOStats.get_nbCardKnown();
+  const mature = await DBDAOStats.get_nbCardMature();
+  await attempt(() => CachedVariable.set(CONST.VARIABLE_COMPLETED_DAILY_STREAK, clock.now()));
+  // The streak counts today by these rows: read it later.
+  await attempt(() => DBDAO.addUserStats({ [MATURE]: mature, [KNOWN]: known }));
+  await attempt(() => Session.saveStatReviewTime());
+  await attempt(() => enablePeriodicSync(known));
+  const bonus = await attempt(() => (isReview ? unlockBonus('mature', mature) : unlockBonus('mem', known)));
+  await attempt(() => DynValues.refreshValues());
+  if (Device.isWeb) void Session.saveSessionData(true);
+  return bonus;
+}

@@ -1,0 +1,15 @@
+import { html } from 'lit-html';
+import { STR } from '../../app/utils/STR';
+
+/** It shows once it has loaded; one that does not load leaves its room to the text. */
+const picture = (address: string) => html`<img class="cardImage" src=${address} alt="" @load=${show} @error=${hide}>`;
+
+const show = ({ target }: Event) => (target as HTMLElement).classList.add('is-loaded');
+const hide = ({ target }: Event) => ((target as HTMLElement).parentElement!.hidden = true);
+
+/** The picture of a card. A tap tells who made it, where that is known. */
+export const cardImageTemplate = (address: string, showCredit?: (picture: HTMLElement) => void) =>
+  showCredit
+    ? html`<button class="image-container" aria-label=${STR.imageBy} @click=${(tap: Event) => showCredit(tap.currentTarget as HTMLElement)}
+      >${picture(address)}</button>`
+    : html`<div class="image-container">${picture(address)}</div>`;

@@ -1,0 +1,48 @@
+import { html, nothing } from 'lit-html';
+import { CONST } from '../../app/utils/Constants';
+import { STR } from '../../app/utils/STR';
+import type { FlashcardView } from '../../app/views/flashcard/FlashcardView';
+import { isGraded } from '../../app/views/flashcard/faceLayouts';
+import { GRADES } from '../../app/views/flashcard/StudySession';
+
+const gradeLabels = { review: 'btnAgain', hard: 'btnDifficult', ok: 'btnGood', perfect: 'btnPerfect' } as const;
+
+/** What agrees with the writing check. */
+const highlight = ({ isCorrect }: FlashcardView, isPassed: boolean) => (isCorrect === isPassed ? 'highlighted' : '');
+
+const evaluation = (view: FlashcardView) => html`
+  <div class="evaluation">${GRADES.map((grade, key) => {
+    const label = STR[gradeLabels[grade]];
+    return html`<button class="btn btn-answer ${highlight(view, key > 0)}" data-answer=${grade} title="${label} (${key})"
+      @click=${() => view.handleEvaluationAnswer(grade)}>${label}</button>`;
+  })}</div>`;
+
+const recordCompare = (view: FlashcardView) => html`
+  <div class="record-compare">
+    <button class="btn btn-training-answer" data-answer="again" @click=${() => view.handleTrainingAnswer(false)}>${STR.btnAgain}</button>
+    <button class="btn btn-main btn-training-answer" data-answer="next" @click=${() => view.handleTrainingAnswer(true)}>${STR.Next}</button>
+  </div>`;
+
+const training = (view: FlashcardView) => html`
+  <div class="training">
+    <button class="btn btn-answer btn-training-answer ${highlight(view, false)}" data-answer="review"
+      @click=${() => view.handleTrainingAnswer(false)}>${STR.Wrong}</button>
+    <button class="btn btn-answer btn-training-answer ${highlight(view, true)}" data-answer="correct"
+      @click=${() => view.handleTrainingAnswer(true)}>${STR.Right}</button>
+  </div>`;
+
+function answers(view: FlashcardView) {
+  const { mode } = view.options;
+  if (isGraded(mode)) return evaluation(view);
+  return mode === CONST.MODE_RECORD_COMPARE ? recordCompare(view) : training(view);
+}
+
+/** Both bars keep their place, so that the card stays as high as it is. */
+export const flashcardActionsTemplate = (view: FlashcardView) => html`
+  <div class="flashcard-actions">
+    <div class="front ${view.side === 'front' ? '' : 'invisible_class'}">
+      <button class="btn btn-main btn-returncard" title=${isGraded(view.options.mode) ? 'SPACE / ENTER' : nothing}
+        @click=${() => view.handleReturnCard()}>${STR.FlipCard}</button>
+    </div>
+    <div class="back ${view.side === 'back' ? '' : 'invisible_class'}">${answers(view)}</div>
+  </div>`;

@@ -1,0 +1,24 @@
+import { html, nothing } from 'lit-html';
+import { STR } from '../../app/utils/STR';
+import type { Key, WritingExercise } from '../../app/views/flashcard/writing/WritingExercise';
+import { learnedLanguage } from './learnedLanguage';
+
+const keyButton = (exercise: WritingExercise, key: Key) => {
+  const isUsed = exercise.isUsed(key);
+  // A used key stays in reach, so that whoever goes through the keys one by one does not lose the place.
+  return html`<button class="btn btn-pick btn-choose-${exercise.variant} ${isUsed ? 'disabled' : ''}" aria-disabled=${isUsed}
+    lang=${learnedLanguage()} @click=${() => exercise.choose(key)}>${key.label}</button>`;
+};
+
+/** What is written so far, and the keys. */
+export const writingFrontTemplate = (exercise: WritingExercise) => html`
+  <div class="writing-mode-content" role="group" aria-label=${STR.writeAnswer}>
+    <p class="written-result ${exercise.variant === 'letter' ? 'letter-spaced' : ''}" lang=${learnedLanguage()}
+      dir=${learnedLanguage().startsWith('ar') ? 'rtl' : nothing} aria-hidden="true" @click=${() => exercise.undoLastEdit()}
+    >${exercise.writtenResult}</p>
+    <p class="only-heard" role="status" lang=${learnedLanguage()}>${exercise.givenAnswer}</p>
+    <div class="writing-keyboard ${exercise.variant}-writing-keyboard">
+      ${exercise.keys.map((key) => keyButton(exercise, key))}
+      ${exercise.keys.length ? html`<button class="btn btn-undo icon" aria-label=${STR.Undo} @click=${() => exercise.undoLastEdit()}></button>` : nothing}
+    </div>
+  </div>`;

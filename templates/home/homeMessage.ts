@@ -1,0 +1,23 @@
+import { html } from 'lit-html';
+import { DynSTR } from '../../app/utils/DynSTR';
+import { DynValues } from '../../app/utils/database/DynValues';
+import { fillPlaces } from '../../app/utils/fillPlaces';
+import { STR } from '../../app/utils/STR';
+import { learnedLanguage } from '../flashcard/learnedLanguage';
+
+/** From here on the learner hears that it need not all be done at once. */
+const MANY_TO_REVIEW = 50;
+
+function whatToDo(nbCardKnown: number, toReview: number) {
+  const nbCardToReview = DynValues.getNbCardsToReviewLimitedStr(toReview);
+  const isReview = DynValues.isDoReview(toReview);
+  if (isReview && toReview >= MANY_TO_REVIEW) return fillPlaces(STR.messageHomeLotToReview, { nbCardToReview });
+  const next = isReview ? STR.messageHomeNbToReview : STR.messageHomeNoReview;
+  return fillPlaces(STR.messageHomeNbKnown + next, { nbCardKnown, nbCardToReview });
+}
+
+/** What home says to a learner who knows so many cards, with so many to review. */
+export const homeMessage = (known: number, toReview: number) =>
+  known
+    ? html`<p lang=${learnedLanguage()}>${STR.messageHomeGreeting}</p>${whatToDo(known, toReview)}`
+    : fillPlaces(STR.messageHomeFirstLaunch, { originalLngName: DynSTR.getOriginalLongLanguageName() });

@@ -1,0 +1,18 @@
+import { html, nothing } from 'lit-html';
+import type { StoredCard } from '../../app/utils/database/cardClass';
+import { STR } from '../../app/utils/STR';
+import type { PageView } from '../../app/views/PageView';
+
+const arrow = (view: PageView, place: string, page: StoredCard | null) =>
+  page
+    ? html`<button class="btn-icon icon btn-changepage ${place}" aria-label=${page.title}
+        @click=${() => view.trigger('changePage', { href: `#page/${page.id}` })}></button>`
+    : nothing;
+
+/** The pages before and after this one, and the way back to its beginning. */
+export const pageNavViewTemplate = (view: PageView) => html`
+  <nav class="pageNav">
+    ${arrow(view, 'nav-left', view.previousPage)}
+    <button class="btn-icon icon scrollToTop" aria-label=${STR.toTop}></button>
+    ${arrow(view, 'nav-right', view.nextPage)}
+  </nav>`;

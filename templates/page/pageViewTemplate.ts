@@ -1,0 +1,27 @@
+import { html, nothing } from 'lit-html';
+import { markup } from '../../app/platform/cleanHtml';
+import { STR } from '../../app/utils/STR';
+import type { PageView } from '../../app/views/PageView';
+import { loadingTemplate } from '../shell/loadingTemplate';
+import { messageTemplate } from '../shell/messageTemplate';
+import { pageNavViewTemplate } from './pageNavViewTemplate';
+
+const missingTemplate = () =>
+  messageTemplate(html`<p>${STR.pageNotFound}</p>`, {
+    mood: 'asleep',
+    answer: html`<a class="btn btn-main" href="#index" data-reverse="true">${STR.menuHome}</a>`,
+  });
+
+const wayHome = () => html`<p class="align-center"><a class="btn" href="#index" data-reverse="true">${STR.menuHome}</a></p>`;
+
+export function pageViewTemplate(view: PageView) {
+  const { page } = view;
+  if (page === undefined) return loadingTemplate();
+  if (page === null) return missingTemplate();
+  return html`
+    <div class="pageViewContent" @click=${view.onTap}>
+      ${markup(page.contentHtml)}
+      ${page.isBonusPage() ? wayHome() : nothing}
+    </div>
+    ${pageNavViewTemplate(view)}`;
+}
