@@ -51,4 +51,11 @@ export const settings = {
   siteLink: setting('SITE_LINK'),
   /** Where the social page lies that the string table names, with a closing "/". */
   socialPagesLink: setting('SOCIAL_PAGES_LINK'),
+  /** The players of the tutorial video that the string table names, without a closing "/". Kindles get the second. */
+  youtubePlayerHost: setting('YOUTUBE_PLAYER_HOST'),
+  vimeoPlayerHost: setting('VIMEO_PLAYER_HOST'),
+  /** Without a closing "/". */
+  appStoreLink: setting('APP_STORE_LINK', 'https://apps.apple.com'),
+  /** The store's page of a course's Android app: `VITE_ANDROID_APP_LINK_EN_VORL` for "en-vorl". */
+  androidAppLink: (course: string) => setting(`ANDROID_APP_LINK_${course.replaceAll('-', '_').toUpperCase()}`),
 };

@@ -106,7 +106,8 @@ it.each([
   ['android', 'Google Play', 'market://details?id=com.kavatrilo.es'],
   ['kindle', 'Amazon Appstore', 'amzn://apps/android?p=com.kavatrilo.es'],
   ['iphone', 'App Store', 'itms-apps://apps.apple.com/en/app/id2'],
-  ['desktop', 'our website', undefined],
+  // No address: the button has only its text.
+  ['desktop', 'our website', en.rateApp],
 ] as const)('%s has its own store', (device, store, address) => {
   open({ CONTAINER_APPS_STORE_IDS: [{ 'app.lite': '1' }, { app: '2' }] });
   use(device);

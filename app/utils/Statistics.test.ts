@@ -58,8 +58,8 @@ it.each([
     await CachedVariable.set('learningStreakJokerDays', jokerDays);
     if (saved) await CachedVariable.set('currentLearningStreak', saved);
     await add(...hours.toSorted((a, b) => b - a).map((hour): Row => [hour, 5]));
-    expect(await DBDAOStats.get_currentLearningStreak!()).toBe(current);
-    expect(await DBDAOStats.get_allTimeLearningStreak!()).toBe(best);
+    expect(await DBDAOStats.get_currentLearningStreak()).toBe(current);
+    expect(await DBDAOStats.get_allTimeLearningStreak()).toBe(best);
     expect(Number(CachedVariable.getValueOrDefault('currentLearningStreak', 0))).toBe(Math.max(saved, current));
   },
 );

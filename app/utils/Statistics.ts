@@ -5,7 +5,6 @@ import { CONST } from './Constants';
 import { Device } from './Device';
 import { DynSTR } from './DynSTR';
 import { DBDAO } from './database/DBDAO';
-import { DBDAOStats } from './database/DBDAOStats';
 import { Logger } from './Logger';
 import { currentRun, learningDays, longestRun } from './statistics/learningDays';
 import { type Curve, toCurve } from './statistics/progressCurves';
@@ -87,8 +86,3 @@ export const Statistics = {
 
 /** When it cannot be stored, that is logged, and the figure is right all the same. */
 const saveStreak = (days: number): Promise<void> => CachedVariable.set(CURRENT_LEARNING_STREAK, days).catch(() => {});
-
-// Texts of the course ask for these by name.
-DBDAOStats.get_currentLearningStreak = Statistics.getCurrentLearningStreak;
-DBDAOStats.get_allTimeLearningStreak = Statistics.getAllTimeLearningStreak;
-DBDAOStats.get_learningStreakHistory = Statistics.getCurrentLearningStreakHistory;

@@ -19,6 +19,9 @@ type PageEvents = {
 /** How far down each text the learner was, by the page's id. */
 const places = new Map<string, number>();
 
+/** Buttons of services that the app does not have yet. They say so. */
+const NOT_THERE_YET = '.btn-contact, .btn-resettutorial, .btn-showLeaderBoard, .btn-subscribeml, .certificate_field .btn';
+
 /** A text of the course: a lesson, a help page, a bonus. */
 export class PageView extends View<{ pageId: string }, PageEvents> {
   static override readonly panel = 'page';
@@ -67,6 +70,7 @@ export class PageView extends View<{ pageId: string }, PageEvents> {
     if (button?.matches('.cardlist-btn-playsound')) this.#cardRows.playSound(button);
     if (button?.matches('.cardlist-element-state')) void this.#cardRows.changeState(button, this.#cardMode());
     if (button?.matches('.btn-remindmelater')) void this.remindMeLater();
+    if (button?.matches(NOT_THERE_YET)) void DialogBox.show({ message: STR.featureNotThereYet });
   };
 
   /** In a lesson, whose cards are learned from its own button, a card under review can be set aside too. */

@@ -76,6 +76,11 @@ it('asks once for each name and parameter, and mixes none of them up', async () 
   expect(get_word).toHaveBeenCalledOnce();
 });
 
+it('answers values by name, and none for what is not served', async () => {
+  const values = await DAOProxy.getValuesOfName(['nbCardKnown', 'originalLngCode', 'UserEmail', 'UserPassword']);
+  expect(values).toEqual({ nbCardKnown: 0, originalLngCode: 'es' });
+});
+
 it('a provider that fails leaves its place and all others alone', async () => {
   vi.spyOn(Logger, 'error').mockReturnValue();
   DAOProxy.addAdditionalReplacementObject({ name: 'test', get_word: () => Promise.reject(new Error('no')) });
@@ -126,10 +131,14 @@ it.each([
   expect(Array.from(list.querySelectorAll('.selected-list'), ({ textContent }) => textContent.trim())).toEqual([en.objectiveExam]);
 });
 
-it('somebody serves every placeholder of the course', async () => {
+it('fills every placeholder of the course', async () => {
+  await CachedVariable.init();
   const texts = [pages, en, fr].flatMap((file) => Object.values<string>(file));
   // Blocks for other devices count too.
-  for (const html of texts) await fill(html.replaceAll('data-type="condition"', ''));
+  const filled = parse(await fill(texts.join('').replaceAll('data-type="condition"', ''), 7));
+  const empty = new Set(Array.from(filled.querySelectorAll('span[class]:empty'), ({ className }) => className));
+  // These have an address in the settings, or nothing to show.
+  expect(empty).toEqual(new Set(['btnLikeFaceBookPage', 'htmlVideoTutorial', 'urlZorvSite']));
   expect(vi.mocked(Logger.debug).mock.calls.filter(([text]) => text.includes('placeholder'))).toEqual([]);
   expect(Object.keys(pages).length).toBeGreaterThan(50);
 });

@@ -91,10 +91,17 @@ async function replaceHTMLByValuePromise(text: string, pageId: PageId = null, is
   return content.fill(answers, isPlain);
 }
 
+/** The values that a text would get for these names, as they are before they are written. */
+async function getValuesOfName(names: string[]): Promise<Record<string, Value>> {
+  const answers = await Promise.all(names.map((name) => answer({ name, param: '' }, { id: null, isLesson: false })));
+  return Object.fromEntries(answers.map(({ name, value }) => [name, value]));
+}
+
 /** Fills the placeholders in texts of the course and of the interface. */
 export const DAOProxy = {
   ...velocity,
   get_learningObjective,
+  getValuesOfName,
   replaceHTMLByValuePromise,
   /** Its values come first, whatever else has the name. One of the same name takes its place. */
   addAdditionalReplacementObject: (provider: ExtraProvider): void => void extraProviders.set(provider.name, provider),

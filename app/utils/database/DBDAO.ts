@@ -1,7 +1,7 @@
 import * as bonuses from './dao/bonuses';
 import * as cardsByState from './dao/cardsByState';
 import * as categories from './dao/categories';
-import { getNbCardsToReviewMultipleDates } from './dao/counts';
+import { get_nbCardKnown_Promise, get_nbCardToReview_Promise, getNbCardsToReviewMultipleDates } from './dao/counts';
 import * as dialogs from './dao/dialogs';
 import * as levelCategories from './dao/levelCategories';
 import { getCurrentLevel } from './dao/levels';
@@ -18,6 +18,8 @@ import * as userCategories from './dao/userCategories';
 
 /** Every question to the course's database and every change of it, one file a topic. Nothing here relies on `this`. */
 export const DBDAO = {
+  get_nbCardKnown_Promise,
+  get_nbCardToReview_Promise,
   getCurrentLevel,
   getNbCardsToReviewMultipleDates,
   ...bonuses,

@@ -68,6 +68,8 @@ it('shows 0 for what cannot be read, and does not report it to the server', asyn
   vi.spyOn(Logger, 'error').mockReturnValue();
   await DBSQL.run('DROP TABLE card_stat');
   expect(await DBDAOStats.get_nbCardKnown()).toBe(0);
+  expect(await DBDAOStats.get_nbCardToReviewForSync()).toBeNull();
+  expect(await getNbCardsToReviewMultipleDates([noon])).toEqual(new Map());
   await expect(DBDAOStats.getStatsLocalDB()).rejects.toThrow('card_stat');
   await expect(DBDAOStats.saveCardsUserStats()).rejects.toThrow('card_stat');
 });

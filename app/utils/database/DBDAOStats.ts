@@ -1,23 +1,14 @@
-import type { TemplateResult } from 'lit-html';
 import { clock } from '../../platform/clock';
 import { CachedVariable } from '../CachedVariable';
 import { CONST } from '../Constants';
-import { Logger } from '../Logger';
+import { Statistics } from '../Statistics';
 import { Util } from '../Util';
-import { getTimeForReview } from './dao/cardsByState';
 import * as counts from './dao/counts';
-import { addUserStat, addUserStats, getMostRecentNamedStatByDate } from './dao/statistics';
+import { addOrUpdateDailyUsageStat, addUserStat, addUserStats, getMostRecentNamedStatByDate } from './dao/statistics';
 
 const { STAT_NUM_CARDS_KNOWN, STAT_NUM_CARDS_MEMORIZED, STAT_NUM_CARDS_REVIEWED, STAT_DAILY_APP_TIME_SPENT } = CONST.NAMED_STATS;
 
-/** A figure on a screen that cannot be read is 0: some are asked for before there is a database. */
-const orZero =
-  <Params extends unknown[]>(count: (...params: Params) => Promise<number>) =>
-  (...params: Params): Promise<number> =>
-    count(...params).catch((error) => {
-      Logger.error(`Error Database : ${error}`);
-      return 0;
-    });
+const { orElse } = counts;
 
 async function averageTimeByCard(): Promise<number> {
   const [seconds, known] = [await counts.sumReviewTime(), await counts.countKnown()];
@@ -31,29 +22,23 @@ function secondsSinceFirstRun(): number {
 
 /** The learner's progress in figures. Texts of the course name them without their "get_". */
 const providers = {
-  get_nbTotalStats: orZero(counts.countSeen),
-  get_nbCardKnown: orZero(counts.countKnown),
-  get_nbCardMature: orZero(counts.countMature),
+  get_nbTotalStats: orElse(0, counts.countSeen),
+  get_nbCardKnown: counts.get_nbCardKnown_Promise,
+  get_nbCardMature: orElse(0, counts.countMature),
   /** Due at a time in milliseconds. The parameter of a text, which is no number, stands for the review of today. */
-  get_nbCardToReview: orZero((timeMs?: number | string) => counts.countDue(typeof timeMs === 'number' ? timeMs : getTimeForReview())),
-  get_nbCardToReviewTomorrow: orZero(() => counts.countDue(clock.now() + 86_400_000)),
-  get_nbCardToReviewForSync: orZero(() => counts.countDueForSync(clock.now())),
-  get_nbUserCard: orZero(counts.countUserCards),
+  get_nbCardToReview: (timeMs?: number | string) => counts.get_nbCardToReview_Promise(typeof timeMs === 'number' ? timeMs : null),
+  get_nbCardToReviewTomorrow: () => counts.get_nbCardToReview_Promise(clock.now() + 86_400_000),
+  get_nbCardToReviewForSync: orElse(null, () => counts.countDueForSync(clock.now())),
+  get_nbUserCard: orElse(0, counts.countUserCards),
   /** Seconds. */
-  get_totalReviewTime: orZero(counts.sumReviewTime),
-  get_averageTimeByCard: orZero(averageTimeByCard),
+  get_totalReviewTime: orElse(0, counts.sumReviewTime),
+  get_averageTimeByCard: orElse(0, averageTimeByCard),
   /** Seconds since the first run, whatever the name says. */
   get_nbDay: async () => secondsSinceFirstRun(),
   get_Level: async () => CachedVariable.get(CONST.VARIABLE.LEVEL),
-};
-
-/** The statistics service builds on this object, so it puts these here itself. */
-type StreakProviders = {
   /** Days. */
-  get_currentLearningStreak?(): Promise<number>;
-  get_allTimeLearningStreak?(): Promise<number>;
-  /** A table. */
-  get_learningStreakHistory?(): Promise<TemplateResult>;
+  get_currentLearningStreak: () => Statistics.getCurrentLearningStreak(),
+  get_allTimeLearningStreak: () => Statistics.getAllTimeLearningStreak(),
 };
 
 /** The three figures that go along with every sync. Rejects when one cannot be read: the server compares them with its own. */
@@ -79,11 +64,12 @@ function hasDailyStreakStats(): boolean {
 }
 
 export const DBDAOStats = {
-  ...(providers as typeof providers & StreakProviders),
+  ...providers,
+  get_nbCardMature_Promise: providers.get_nbCardMature,
   getStatsLocalDB,
   saveCardsUserStats,
   hasDailyStreakStats,
   /** Adds seconds to the time spent in the app today. */
-  getOrSetDailyAppUsageStat: (seconds: number) => addUserStat(STAT_DAILY_APP_TIME_SPENT, seconds),
+  getOrSetDailyAppUsageStat: (seconds: number) => addOrUpdateDailyUsageStat(STAT_DAILY_APP_TIME_SPENT, seconds),
   updateReviewedCardsStats: (count: number) => addUserStat(STAT_NUM_CARDS_REVIEWED, count),
 };

@@ -2,7 +2,7 @@ import { clock } from '../../platform/clock';
 import { Emitter } from '../../platform/Emitter';
 import { CONST } from '../Constants';
 import { ZORV } from '../ZORV';
-import { DBDAOStats } from './DBDAOStats';
+import { DBDAO } from './DBDAO';
 import { configuredMaximum, ReviewLimit } from './reviewLimit';
 
 type CountEvents = {
@@ -11,6 +11,7 @@ type CountEvents = {
   nbCardKnownUpdated: number;
   nbCardKnownAndReviewUpdated: { nbCardKnown: number; nbCardToReview: number };
   doInvalidateNumberOfCardsKnown: void;
+  doInvalidateNumberOfCardsToReview: void;
 };
 type Count = { value: number; readMs: number };
 
@@ -30,14 +31,14 @@ class CardCounts extends Emitter<CountEvents> {
 
   async getNumberOfCardsKnown(): Promise<number> {
     if (isFresh(this.#known)) return this.#known.value;
-    this.#known = await read(DBDAOStats.get_nbCardKnown);
+    this.#known = await read(DBDAO.get_nbCardKnown_Promise);
     this.trigger('nbCardKnownUpdated', this.#known.value);
     return this.#known.value;
   }
 
   async getNumberOfCardsToReview(): Promise<number> {
     if (isFresh(this.#toReview)) return this.#toReview.value;
-    this.#toReview = await read(DBDAOStats.get_nbCardToReview);
+    this.#toReview = await read(DBDAO.get_nbCardToReview_Promise);
     this.trigger('nbCardToReviewUpdated', this.#toReview.value);
     return this.#toReview.value;
   }
@@ -49,6 +50,7 @@ class CardCounts extends Emitter<CountEvents> {
 
   invalidateNumberOfCardsToReview(): void {
     this.#toReview = undefined;
+    this.trigger('doInvalidateNumberOfCardsToReview');
   }
 
   /** Counts anew what is older than an hour. */

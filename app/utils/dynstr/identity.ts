@@ -12,6 +12,9 @@ const { SOUNDS_VERSION, NO_SOUNDS } = CONST.VARIABLE;
 
 export const get_Version = (): string => Localization.LOCALIZED.VERSION;
 
+/** The course with its variant, without "-lite". */
+export const _getOriginalPlusVersion = (): string => Localization.getGeneralAppVersion();
+
 /** By the system, so that a phone's browser counts as the phone. */
 export const get_DevicePlatform = () => (Device.isIOS ? 'iOS' : Device.isAndroid ? 'Android' : 'web');
 

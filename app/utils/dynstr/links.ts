@@ -1,34 +1,13 @@
 import { html } from 'lit-html';
+import { canOpenInOtherApp } from '../../platform/otherApps';
 import { settings } from '../../platform/settings';
 import { Device } from '../Device';
 import { Localization } from '../Localization';
 import { STR } from '../STR';
 import { Util } from '../Util';
+import { offlineNotice } from './offlineNotice';
 
-// Ways out of the app: to its store, its web site and its social page. Undefined where there is none.
-
-export function get_nameStore(): string {
-  if (Device.isKindleFire) return STR.amazon_StoreName;
-  if (Device.isAndroid) return STR.android_StoreName;
-  return Device.isIOS ? STR.ios_StoreName : STR.web_StoreName;
-}
-
-/** The app's page in the store that the device has. */
-function storeAddress(): string | undefined {
-  if (Device.isAndroid)
-    return STR[`urlStoreReview_${Device.isKindleFire ? 'amazon' : 'android'}_${Localization.getGeneralAppVersion()}_lite`];
-  if (!Device.isIOS) return undefined;
-  const [lite, full] = Localization.LOCALIZED.CONTAINER_APPS_STORE_IDS;
-  const [id] = Object.values((Localization.getOriginallyShippedLocalized().LITE_VERSION ? lite : full) ?? {});
-  return id && `itms-apps://apps.apple.com/${Localization.getLoadedTranslationLang()}/app/id${id}`;
-}
-
-/** The button to rate the app. */
-export function get_urlStoreReview() {
-  const address = storeAddress();
-  if (!address) return undefined;
-  return html`<a class="btn btn-ratezorv btn-min-width-page" href=${address} target="_system">${STR.rateApp}</a>`;
-}
+// The maker's web site, social page and video. Each is undefined where the settings name none.
 
 /** The maker's web site in the interface language. */
 export function get_urlZorvSite(): string | undefined {
@@ -36,9 +15,34 @@ export function get_urlZorvSite(): string | undefined {
   return settings.siteLink ? settings.siteLink + (language === 'fr' ? '' : `${language}/`) : undefined;
 }
 
-export function get_btnLikeFaceBookPage() {
+/** An iPhone opens the page in the social network's app, if it has that. */
+export async function get_btnLikeFaceBookPage() {
   if (!settings.socialPagesLink) return undefined;
-  if (!Device.isOnline()) return html`<p class="error-msg">${STR.needConnectionForThisPage}</p>`;
-  const address = settings.socialPagesLink + STR.namePageFaceBook;
-  return html`<a class="btn btn-facebook-page" href=${address} target="_blank" rel="external">${Util.removeHtmlTags(STR.txtBtnLikeFBPage)}</a>`;
+  if (!Device.isOnline()) return offlineNotice();
+  const hasApp = Device.isIOS && (await canOpenInOtherApp('fb://profile'));
+  const [address, target] = hasApp
+    ? [`fb://profile/${STR.idPageFaceBook}`, '_system']
+    : [settings.socialPagesLink + STR.namePageFaceBook, '_blank'];
+  return html`<a class="btn btn-facebook-page" href=${address} target=${target} rel="external">${Util.removeHtmlTags(STR.txtBtnLikeFBPage)}</a>`;
+}
+
+/** The network's own widget would run a stranger's script beside the learner's data. */
+export const get_nativeBtnLikeFaceBookPage = get_btnLikeFaceBookPage;
+
+const YOUTUBE_OPTIONS = 'autoplay=1&playsinline=0&rel=1&showinfo=0&iv_load_policy=3&modestbranding=1';
+
+function playerAddress(): string {
+  const { vimeoPlayerHost, youtubePlayerHost } = settings;
+  if (Device.isKindleFire) return vimeoPlayerHost && `${vimeoPlayerHost}/video/${STR.vimeoIDVideoTutorial}`;
+  return youtubePlayerHost && `${youtubePlayerHost}/embed/${STR.youtubeIDVideoTutorial}?${YOUTUBE_OPTIONS}`;
+}
+
+/** Phones play it in its place; a computer has a screen for it. */
+export function get_htmlVideoTutorial() {
+  const address = playerAddress();
+  if (!address) return undefined;
+  if (!Device.isOnline()) return offlineNotice();
+  if (!Device.isAndroid && !Device.isIOS)
+    return html`<a id="video-tutorial" class="btn video-tutorial web" href="#video-tutorial" data-transition="up">${STR.videoTutorial}</a>`;
+  return html`<iframe class="iframe-video-tutorial" src=${address} title=${STR.videoTutorial} sandbox="allow-scripts allow-same-origin" allowfullscreen></iframe>`;
 }

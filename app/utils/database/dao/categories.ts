@@ -46,12 +46,18 @@ export async function getNbCardsFromCat(category: CategoryKey): Promise<{ nbView
 
 export function getCardsFromCat(category: CategoryKey): Promise<StoredCard[]> {
   const { sql, params } = isInCategory(category);
-  return selectCards(`SELECT * FROM ${SQL_CARDS_WITH_PROGRESS} WHERE ${sql} ORDER BY ifnull(card.level, 0), card.id`, params);
+  const level = getCategoryTag(category.type) ? 'card.level' : 'ifnull(card.level, 0)';
+  return selectCards(`SELECT * FROM ${SQL_CARDS_WITH_PROGRESS} WHERE ${sql} ORDER BY ${level}, card.id`, params);
 }
 
-/** A category of the type "TAG_" and a name also has the cards of other categories whose tags contain the name. */
+/** A category of the type "TAG_" and a name also has the cards of other categories whose tags match this pattern. */
+function getCategoryTag(type: CategoryKey['type']): string | undefined {
+  const [found] = CONST.CATEGORY_TAG_REGEX.exec(type ?? '') ?? [];
+  return found && `%${found.slice(CONST.CATEGORY_TAG_PREFIX.length)}%`;
+}
+
 function isInCategory({ categoryId, type }: CategoryKey): { sql: string; params: SqlValue[] } {
-  const tag = CONST.CATEGORY_TAG_REGEX.exec(type ?? '')?.[0].slice(CONST.CATEGORY_TAG_PREFIX.length);
-  if (tag === undefined) return { sql: 'card.category = ?', params: [categoryId] };
-  return { sql: '(card.category = ? OR card.tags LIKE ?)', params: [categoryId, `%${tag}%`] };
+  const pattern = getCategoryTag(type);
+  if (!pattern) return { sql: 'card.category = ?', params: [categoryId] };
+  return { sql: '(card.category = ? OR card.tags LIKE ?)', params: [categoryId, pattern] };
 }

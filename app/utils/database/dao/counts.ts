@@ -1,12 +1,23 @@
 import type { SqlValue } from '../../../platform/sql/SqlEngine';
+import { Logger } from '../../Logger';
 import { DBSQL } from '../DBSQL';
+import { getTimeForReview } from './cardsByState';
 import { SQL_CARDS_DUE, SQL_CARDS_IN_PROGRESS, SQL_EXCLUDE_PAGES } from './filters';
 
 /** The column `nb` of a query's only row. */
-async function getNumber(sql: string, params?: SqlValue[]): Promise<number> {
+export async function getNumber(sql: string, params?: SqlValue[]): Promise<number> {
   const [row] = await DBSQL.select<{ nb: number }>(sql, params);
   return row!.nb;
 }
+
+/** For figures on screens, where one that cannot be read is no reason to show nothing: some are asked for before there is a database. */
+export const orElse =
+  <Fallback, Params extends unknown[]>(fallback: Fallback, count: (...params: Params) => Promise<number>) =>
+  (...params: Params): Promise<number | Fallback> =>
+    count(...params).catch((error) => {
+      Logger.error(`Error Database : ${error}`);
+      return fallback;
+    });
 
 const countProgress = (condition: string, ...params: SqlValue[]) =>
   getNumber(`SELECT count(*) AS nb FROM card_stat WHERE ${condition}`, params);
@@ -29,8 +40,21 @@ export const countUserCards = () => getNumber('SELECT count(*) - 1 AS nb FROM us
 /** Seconds. */
 export const sumReviewTime = () => getNumber('SELECT total(totalDuration) AS nb FROM card_stat');
 
-/** The number of cards due at each of the times. One query for all, as reminders are planned for many days ahead. */
-export async function getNbCardsToReviewMultipleDates(timesMs: number[]): Promise<Map<number, number>> {
+export const get_nbCardKnown_Promise = orElse(0, countKnown);
+
+/** Due at a time in milliseconds; without one, in the review of now. */
+export const get_nbCardToReview_Promise = orElse(0, (timeMs?: number | null) => countDue(timeMs ?? getTimeForReview()));
+
+/** The number of cards due at each of the times; empty when that cannot be read. */
+export const getNbCardsToReviewMultipleDates = (timesMs: number[]): Promise<Map<number, number>> =>
+  countDueAtEach(timesMs).catch((error) => {
+    Logger.error(`error while getting notifications: ${error}`);
+    return new Map();
+  });
+
+/** One query for all, as reminders are planned for many days ahead. */
+async function countDueAtEach(timesMs: number[]): Promise<Map<number, number>> {
+  if (!timesMs.length) throw new Error('timesList cannot be empty');
   const counts = timesMs.map((_, i) => `total(card_stat.due < ?) AS "${i}"`);
   const sql = `SELECT ${counts} FROM ${SQL_CARDS_IN_PROGRESS} WHERE ${SQL_EXCLUDE_PAGES} AND card_stat.tState >= 0`;
   const seconds = timesMs.map((time) => Math.trunc(time / 1000));

@@ -29,3 +29,6 @@ export const SQL_CARDS_DUE = `${SQL_CARDS_IN_PROGRESS} WHERE ${SQL_EXCLUDE_PAGES
 
 /** One parameter for each value of a list. */
 export const placeholders = (values: readonly unknown[]) => `(${values.map(() => '?').join(', ')})`;
+
+/** A list of card ids can be longer than the 999 values that a statement takes, so it stands in the text, as whole numbers only. */
+export const idList = (ids: readonly number[]) => `(${ids.map(Number).filter(Number.isSafeInteger)})`;

@@ -4,7 +4,7 @@ import { getSampleCardsForLevel } from './levelCategories';
 
 it('shows ten texts of a level, short ones and test cards first', async () => {
   const test = { tags: 'a,test_level' };
-  const others = [{ typeCard: 'PAGE' }, { typeCard: 'NOSOUND' }, { typeCard: 'PAGE_FULL', es: '' }, { level: '2' }];
+  const others = [{ typeCard: 'PAGE' }, { typeCard: 'NOSOUND' }, { typeCard: 'PAGE_FULL' }, { level: '2' }];
   const long = { es: 'a text of a few words' };
   await openTestCourse({
     cards: [long, ...others, {}, { tags: 'b' }, { ...test, es: '<b>sal</b>' }, test, ...Array(7).fill({})],

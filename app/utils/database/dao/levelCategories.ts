@@ -36,7 +36,7 @@ export async function getNbCardsFromLevel(level: Level): Promise<{ nbViewed: num
 export async function getSampleCardsForLevel(level: Level): Promise<string> {
   const { sql, params } = cardsOfLevel(level);
   const cards = await selectCards(
-    `SELECT * FROM ${sql} AND card.typeCard IS NOT 'NOSOUND' AND card.original <> ''
+    `SELECT * FROM ${sql} AND ifnull(card.typeCard, '') NOT IN ('NOSOUND', 'PAGE_FULL') AND card.original <> ''
       ORDER BY length(card.original) < 15 DESC, ifnull(card.tags LIKE '%test_level%', 0) DESC, ${orderByCorrectedLevel()} LIMIT 10`,
     params,
   );

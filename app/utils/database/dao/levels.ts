@@ -2,6 +2,7 @@ import type { SqlValue } from '../../../platform/sql/SqlEngine';
 import { CachedVariable } from '../../CachedVariable';
 import { CONST } from '../../Constants';
 import { Localization } from '../../Localization';
+import { getVariableValueWithDefault } from './settings';
 
 type Fragment = { sql: string; params: SqlValue[] };
 
@@ -13,8 +14,7 @@ export const getCurrentLevel = (): number => Number.parseInt(String(CachedVariab
  * table `card`, and bind its values before those of the rest of the statement.
  */
 export function buildLevelCorrectionSubQuery(): Fragment {
-  const { NAME, DEFAULT } = CONST.VARIABLE.LEARNING_OBJECTIVE;
-  const { sql, params } = correctedLevel(String(CachedVariable.get(NAME) || DEFAULT));
+  const { sql, params } = correctedLevel(getVariableValueWithDefault('LEARNING_OBJECTIVE'));
   return { sql: `(SELECT card.*, ${sql} AS corrected_level FROM card) AS card`, params };
 }
 

@@ -17,6 +17,11 @@ it('lists the cards of a tag in the order of the course', async () => {
   expect(idsOf(await lookups.getCardsWithTag('food'))).toEqual([4, 5, 3, 2, 1]);
 });
 
+it('lists the cards that have a picture, lowest level first', async () => {
+  await openTestCourse({ cards: [{ image: 'a.svg', level: '2' }, {}, { image: 'b.svg' }] });
+  expect(idsOf(await lookups.getCardsWithImages())).toEqual([3, 1]);
+});
+
 it('continues a sequence of pages under the conditions that hold', async () => {
   const wizard = { typeCard: 'PAGE', genre: 'START_WIZARD' };
   const tags = [null, 'only-if:online', 'x', 'only-if:active-account', 'x,only-if:choose-language', null];

@@ -14,6 +14,9 @@ export async function getCardFromId<Id extends number | string>(id: Id) {
 export const getCardsWithTag = (tag: string): Promise<StoredCard[]> =>
   selectCards(`SELECT * FROM ${SQL_CARDS_WITH_PROGRESS} WHERE card.tags LIKE ? ORDER BY card.row, card.level`, [`%${tag}%`]);
 
+export const getCardsWithImages = (): Promise<StoredCard[]> =>
+  selectCards(`SELECT * FROM ${SQL_CARDS_WITH_PROGRESS} WHERE card.image IS NOT NULL ORDER BY card.level`);
+
 type Level = number | string;
 
 /** The next cards of a sequence. Cards tagged "only-if:" and a condition come only while that condition is in the list. */

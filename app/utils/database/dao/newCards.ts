@@ -5,7 +5,7 @@ import { Logger } from '../../Logger';
 import type { StoredCard } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { selectCards } from './cardRecords';
-import { placeholders, SQL_BONUS_FILTER, SQL_EXCLUDE_PAGES, SQL_EXCLUDE_SPECIAL_CARDS } from './filters';
+import { idList, SQL_BONUS_FILTER, SQL_EXCLUDE_PAGES, SQL_EXCLUDE_SPECIAL_CARDS } from './filters';
 import { buildLevelCorrectionSubQuery, orderByCorrectedLevel } from './levels';
 
 /** Marks what the learner did not choose. */
@@ -55,9 +55,10 @@ export async function selectOthers(
 async function drawNewCards(level: number, count: number, skipped: Set<number>): Promise<StoredCard[]> {
   const sql = `SELECT id, level FROM (SELECT *, level AS corrected_level FROM card) AS card ${newCardsFromLevel()}`;
   const others = (await DBSQL.select<{ id: number; level: number | null }>(sql, [level])).filter(({ id }) => !skipped.has(id));
-  const candidates = others.filter((card, i) => i < count || card.level === others[count - 1]?.level);
+  const lastLevel = others[count - 1]?.level;
+  const candidates = others.filter((card, i) => i < count || card.level === lastLevel);
   const ids = draw(candidates, count).map(({ id }) => id);
-  return selectCards(`SELECT * FROM card WHERE id IN ${placeholders(ids)} ORDER BY id`, ids, AUTO_SELECTED);
+  return selectCards(`SELECT * FROM card WHERE id IN ${idList(ids)} ORDER BY id`, [], AUTO_SELECTED);
 }
 
 function draw<T>(items: T[], count: number): T[] {

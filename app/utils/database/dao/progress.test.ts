@@ -96,6 +96,28 @@ it('changes several cards or none, in the database and in memory', async () => {
   expect([await read(1), await read(2)]).toEqual(before);
 });
 
+it('leaves the card as it was when the commit fails', async () => {
+  await openTestCourse({ cards: [{}] });
+  // A deferred key is checked last of all, as late as a full disk shows.
+  await DBSQL.run('PRAGMA foreign_keys = ON');
+  await DBSQL.run('CREATE TABLE trap (id PRIMARY KEY, other REFERENCES trap DEFERRABLE INITIALLY DEFERRED)');
+  await DBSQL.run('CREATE TRIGGER spring AFTER INSERT ON card_stat BEGIN INSERT INTO trap VALUES (1, 2); END');
+  const card = await read(1);
+  await expect(saveCardStat(card, answer)).rejects.toThrow('FOREIGN KEY');
+  expect(card.reps).toBe(0);
+  expect(card).toEqual(await read(1));
+});
+
+it('keeps the times of an answer when an older record of the card is saved', async () => {
+  await openTestCourse({ cards: [{}] });
+  await addProgress([1], { thinkingDuration: 2, averageDuration: 2, totalDuration: 2 });
+  const [session, details] = [await read(1), await read(1)];
+  const times = { thinkingTime: 8, averageTime: 5, reviewTime: 10 };
+  await saveCardStat(session, (card) => void Object.assign(card, times));
+  await saveCardStat(details, markFavourite);
+  expect(await read(1)).toMatchObject(times);
+});
+
 it('forgets progress, so that the card is new again', async () => {
   await openTestCourse({ cards: [{}] });
   const before = await read(1);

@@ -24,13 +24,13 @@ const NEWER = 0.000001;
 export const saveCardStat = <Card extends Saved>(card: Card, change: (card: Card) => void): Promise<void> => saveCardStats([card], change);
 
 /** The same change for several cards, for all of them or for none. */
-export const saveCardStats = <Card extends Saved>(cards: Card[], change: (card: Card) => void): Promise<void> =>
-  DBSQL.transaction(async (run) => {
-    const changed: Card[] = [];
-    for (const card of cards) changed.push(await writeProgress(run, card, change));
-    // Before the next change has its turn, which may be one of the same card.
-    cards.forEach((card, i) => void Object.assign(card, changed[i]));
+export async function saveCardStats<Card extends Saved>(cards: Card[], change: (card: Card) => void): Promise<void> {
+  const saved = new Map<Card, Card>();
+  await DBSQL.transaction(async (run) => {
+    for (const card of cards) saved.set(card, await writeProgress(run, card, change));
   });
+  for (const [card, changed] of saved) Object.assign(card, changed);
+}
 
 async function writeProgress<Card extends Saved>(run: Run, card: Card, change: (card: Card) => void): Promise<Card> {
   const [stored] = (await run(SQL_PROGRESS, [card.id])).rows as (Progress | undefined)[];
@@ -45,12 +45,8 @@ async function writeProgress<Card extends Saved>(run: Run, card: Card, change: (
 }
 
 /** Training steps store nothing: until the next save, their times are in the record alone. */
-const withTimes = (stored: Progress, { thinkingTime, averageTime, reviewTime }: CardRecord): Progress => ({
-  ...stored,
-  thinkingTime,
-  averageTime: averageTime || stored.averageTime,
-  reviewTime: Math.max(reviewTime, stored.reviewTime),
-});
+const withTimes = (stored: Progress, { thinkingTime, averageTime, reviewTime }: CardRecord): Progress =>
+  reviewTime > stored.reviewTime ? { ...stored, thinkingTime, averageTime, reviewTime } : stored;
 
 /** Forgets the learner's progress with a card: a bonus will be offered again. */
 export const deleteCardStat = (id: number | string): Promise<void> =>

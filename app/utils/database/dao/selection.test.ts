@@ -155,3 +155,18 @@ it('keeps on a page what was not answered well', async () => {
   for (const [i, tState] of [0, 1, 2, -50, -11].entries()) await addProgress([i + 1], { tState });
   expect(await selection.getCardsToExcludeFromPageLearning([1, 2, 3, 4, 5, 6])).toEqual([2, 3, 4]);
 });
+
+it('takes more ids than a statement takes values, and nothing but ids', async () => {
+  const database = await openTestCourse({ cards: Array(1200).fill({}) });
+  const ids = Array.from({ length: 1200 }, (_, i) => i + 1);
+  await addProgress([1200], { favourite: 1 });
+  const run = vi.spyOn(database, 'run');
+  expect(await selection.getCardsToLearnFromPage(ids, [])).toHaveLength(1200);
+  expect(await selection.getCardsToExcludeFromPageLearning(ids)).toEqual([1200]);
+  expect(await selection.getCardsToLearnWithIncludeList(0, undefined, ids)).toHaveLength(1199);
+  expect(idsOf(await selection.getCardsAlreadyLearnedWithInclusionList(0, 1, ids))).toEqual([1200]);
+  expect(idsOf(await selection.getCardsFavouriteWithIncludeList(undefined, ids))).toEqual([1200]);
+  // The page's engine would take them all; that of an old phone does not.
+  expect(Math.max(...run.mock.calls.map(([, params = []]) => params.length))).toBeLessThan(1000);
+  expect(await selection.getCardsToLearnFromPage(['0) OR (1' as never], [])).toEqual([]);
+});

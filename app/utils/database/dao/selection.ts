@@ -1,7 +1,7 @@
 import type { StoredCard } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { selectCards } from './cardRecords';
-import { placeholders, SQL_CARDS_IN_PROGRESS, SQL_CARDS_WITH_PROGRESS, SQL_EXCLUDE_PAGES } from './filters';
+import { idList, placeholders, SQL_CARDS_IN_PROGRESS, SQL_CARDS_WITH_PROGRESS, SQL_EXCLUDE_PAGES } from './filters';
 import { AUTO_SELECTED, addNewCards, SQL_NEW_CARDS, selectOthers } from './newCards';
 
 /** The learning stack, latest first, filled up with new cards. Give the ids of earlier batches to get the next one. */
@@ -12,27 +12,27 @@ export async function getCardsToLearn(level = 0, max = 20, deliveredIds: number[
 }
 
 /** Those of the cards that are still new, filled up with other new ones. */
-export async function getCardsToLearnWithIncludeList(level: number, max: number, ids: number[]): Promise<StoredCard[]> {
-  const sql = `SELECT * FROM card WHERE card_stat_id IS NULL AND id IN ${placeholders(ids)} LIMIT ?`;
-  return addNewCards(await selectCards(sql, [...ids, max]), level, max, ids);
+export async function getCardsToLearnWithIncludeList(level: number, max: number | undefined, ids: number[]): Promise<StoredCard[]> {
+  const wanted = max ?? ids.length;
+  const sql = `SELECT * FROM card WHERE card_stat_id IS NULL AND id IN ${idList(ids)} LIMIT ?`;
+  return addNewCards(await selectCards(sql, [wanted]), level, wanted, ids);
 }
 
 /** Cards under review, soonest due first: the given ones, then others. New cards stand in for the others when these are too few. */
 export async function getCardsAlreadyLearnedWithInclusionList(level: number, max: number, ids: number[]): Promise<StoredCard[]> {
   const sql = `SELECT * FROM ${SQL_CARDS_IN_PROGRESS} WHERE ${SQL_EXCLUDE_PAGES} AND card_stat.tState >= 0
-    ORDER BY card.id NOT IN ${placeholders(ids)}, card_stat.due LIMIT ?`;
-  const cards = await selectCards(sql, [...ids, max]);
+    ORDER BY card.id NOT IN ${idList(ids)}, card_stat.due LIMIT ?`;
+  const cards = await selectCards(sql, [max]);
   if (cards.length === max) return cards;
   const given = cards.filter(({ id }) => ids.includes(id));
   return addNewCards(given, level, max, ids);
 }
 
 /** Favourites: the given ones, then others. */
-export const getCardsFavouriteWithIncludeList = (max: number, ids: number[]): Promise<StoredCard[]> =>
-  selectCards(
-    `SELECT * FROM ${SQL_CARDS_IN_PROGRESS} WHERE card_stat.favourite >= 1 ORDER BY card.id NOT IN ${placeholders(ids)} LIMIT ?`,
-    [...ids, max],
-  );
+export const getCardsFavouriteWithIncludeList = (max: number | undefined, ids: number[]): Promise<StoredCard[]> =>
+  selectCards(`SELECT * FROM ${SQL_CARDS_IN_PROGRESS} WHERE card_stat.favourite >= 1 ORDER BY card.id NOT IN ${idList(ids)} LIMIT ?`, [
+    max ?? ids.length,
+  ]);
 
 /** The first test cards of each level, and all those without a level. */
 export async function getCardsForLevelTest(countPerLevel: number): Promise<StoredCard[]> {
@@ -50,13 +50,12 @@ export async function getCardsToLearnFromCat(categoryId: string): Promise<Stored
 
 /** The cards of a lesson page, in its order: by id, or without ids those whose whole tag field is one of the tags. */
 export function getCardsToLearnFromPage(ids: number[], tags: string[]): Promise<StoredCard[]> {
-  const [column, values] = ids.length ? ['id', ids] : ['tags', tags];
-  const sql = `SELECT * FROM ${SQL_CARDS_WITH_PROGRESS} WHERE card.${column} IN ${placeholders(values)} ORDER BY card.row, card.level`;
-  return selectCards(sql, values, AUTO_SELECTED);
+  const [condition, params] = ids.length ? [`card.id IN ${idList(ids)}`, []] : [`card.tags IN ${placeholders(tags)}`, tags];
+  return selectCards(`SELECT * FROM ${SQL_CARDS_WITH_PROGRESS} WHERE ${condition} ORDER BY card.row, card.level`, params, AUTO_SELECTED);
 }
 
 /** The ids of those cards that a page does not offer again: answered well, put back into review, or ignored. */
 export async function getCardsToExcludeFromPageLearning(ids: number[]): Promise<number[]> {
-  const sql = `SELECT card_id FROM card_stat WHERE card_id IN ${placeholders(ids)} AND tState IN (1, 2, -50)`;
-  return (await DBSQL.select<{ card_id: number }>(sql, ids)).map(({ card_id }) => card_id);
+  const sql = `SELECT card_id FROM card_stat WHERE card_id IN ${idList(ids)} AND tState IN (1, 2, -50)`;
+  return (await DBSQL.select<{ card_id: number }>(sql)).map(({ card_id }) => card_id);
 }

@@ -93,6 +93,19 @@ it('never dates a row before the newest one, when the clock is behind', async ()
   expect(await rowsOf('nbCardKnown')).toEqual([[0, '3']]);
 });
 
+it('counts the time in the app day by day, though another device dated a row ahead', async () => {
+  await add('dailyAppTime', [240, '5']);
+  for (const hours of [0, 1, 24]) {
+    vi.setSystemTime(noon + hours * HOUR);
+    await statistics.addOrUpdateDailyUsageStat('dailyAppTime', 60);
+  }
+  expect(await rowsOf('dailyAppTime')).toEqual([
+    [1, '120'],
+    [24, '60'],
+    [240, '5'],
+  ]);
+});
+
 it('stores figures that belong together, or none of them', async () => {
   await DBSQL.run("CREATE TRIGGER full BEFORE INSERT ON stat WHEN new.name = 'nbCardKnown' BEGIN SELECT raise(ABORT, 'full'); END");
   await expect(statistics.addUserStats({ nbCardMature: 1, nbCardKnown: 2 })).rejects.toThrow('full');
@@ -101,12 +114,12 @@ it('stores figures that belong together, or none of them', async () => {
 
 it.each([
   // repaired from → values
-  [-100, ['0', '5', '5', '?', '7', '7']],
-  [-2, ['0', '5', '3', '?', '7', '7']],
-  [-3, ['0', '5', '5', '?', '7', '7']],
-  [2, ['0', '5', '3', '?', '7', '6']],
+  [-100, ['0', '5', '5', '', '7', '7']],
+  [-2, ['0', '5', '3', '', '7', '7']],
+  [-3, ['0', '5', '5', '', '7', '7']],
+  [2, ['0', '5', '3', '', '7', '6']],
 ])('raises what fell since hour %d', async (hours, values) => {
-  await add('nbCardKnown', [-5, '0'], [-4, '5'], [-3, '3'], [-2, '?'], [-1, '7'], [0, '6']);
+  await add('nbCardKnown', [-5, '0'], [-4, '5'], [-3, '3'], [-2, ''], [-1, '7'], [0, '6']);
   await statistics.ensureStatValuesGoUp(noon + hours * HOUR, 'nbCardKnown');
   expect((await rowsOf('nbCardKnown')).map(([, value]) => value)).toEqual(values);
 });
@@ -137,4 +150,5 @@ it('gives two curves together, oldest first, or their newest part', async () => 
     (await statistics.getUserStatsTwoStats('nbCardKnown', 'nbCardMature', limit)).map(({ value }) => value);
   expect(await curves()).toEqual(['1', '0.5', '10']);
   expect(await curves(2)).toEqual(['0.5', '10']);
+  expect(await statistics.getUserStatsTwoStatsLimited('nbCardKnown', 'nbCardMature', 2)).toMatchObject([{ value: '10' }, { value: '0.5' }]);
 });

@@ -2,6 +2,7 @@ import { clock } from '../../../platform/clock';
 import type { Run, SqlValue } from '../../../platform/sql/SqlEngine';
 import { CONST } from '../../Constants';
 import { DBSQL } from '../DBSQL';
+import { getNumber } from './counts';
 
 /** One figure of the learner's history. `date` is in milliseconds, `value` a number as text. */
 export type StatRow = { id: number; date: number; name: string; value: string };
@@ -15,15 +16,20 @@ export const addUserStat = (name: string, value: number): Promise<void> => addUs
 /** The same for several figures that belong together. */
 export const addUserStats = (values: Record<string, number>): Promise<void> =>
   DBSQL.transaction(async (run) => {
-    for (const [name, value] of Object.entries(values)) await writeToday(run, name, value);
+    for (const [name, value] of Object.entries(values)) await writeDay(run, name, value, await newDate(run, name));
   });
 
-async function writeToday(run: Run, name: string, value: number): Promise<void> {
-  const date = await newDate(run, name);
+/** Adds to the figure of today by this device's clock, whatever other rows are dated: days to come would swallow all until then. */
+export const addOrUpdateDailyUsageStat = (name: string, value: number): Promise<void> =>
+  DBSQL.transaction((run) => writeDay(run, name, value, clock.now()));
+
+/** Today's row takes the value and the date. With a date ahead of the clock, the rows until that day count as today's. */
+async function writeDay(run: Run, name: string, value: number, date: number): Promise<void> {
   const isTotal = CONST.ACCUMULATIVE_STAT_NAMES.includes(name);
   const { rows } = await run(
-    `SELECT id, CAST(value AS INTEGER) AS number FROM stat WHERE name = ? AND date > ? ORDER BY ${isTotal ? 'number DESC' : 'id'} LIMIT 1`,
-    [name, new Date(clock.now()).setHours(0, 0, 0, 0)],
+    `SELECT id, CAST(value AS INTEGER) AS number FROM stat WHERE name = ? AND date > ? AND date < ?
+      ORDER BY ${isTotal ? 'number DESC' : 'id'} LIMIT 1`,
+    [name, new Date(clock.now()).setHours(0, 0, 0, 0), new Date(date).setHours(24, 0, 0, 0)],
   );
   const { id = null, number = 0 } = rows[0] ?? {};
   const sum = isTotal ? value : Number(number) + value;
@@ -50,7 +56,8 @@ export const ensureStatValuesGoUp = (sinceMs: number, name: string): Promise<voi
     );
     let highest = -1;
     for (const { id, value } of rows) {
-      const number = Number(value);
+      // What is no number is neither above nor below anything.
+      const number = Number.parseFloat(`${value}`);
       if (number > highest) highest = number;
       else if (number < highest) await run('UPDATE stat SET value = ? WHERE id = ?', [`${highest}`, id!]);
     }
@@ -67,11 +74,17 @@ export const getUserStats2WeeksAgo = (name: string) => select('name = ? AND date
 export const getUserStatsLast30Days = (name: string) => select('name = ? AND date > ? AND date < ?', name, daysAgo(30), clock.now());
 
 /** The rows of two figures that are above 0, oldest first. With a limit, only the newest ones. */
-export const getUserStatsTwoStats = (name1: string, name2: string, limit = -1) =>
+export const getUserStatsTwoStats = (name1: string, name2: string, limit = 0) =>
   DBSQL.select<StatRow>(
     `SELECT * FROM (SELECT * FROM stat WHERE name IN (?, ?) AND CAST(value AS REAL) > 0 ORDER BY date DESC LIMIT ?) ORDER BY date, id`,
-    [name1, name2, limit],
+    [name1, name2, limit || -1],
   );
+
+/** The newest of these rows, newest first. Without a limit, all of them in their own order. */
+export async function getUserStatsTwoStatsLimited(name1: string, name2: string, limit = 0): Promise<StatRow[]> {
+  const rows = await getUserStatsTwoStats(name1, name2, limit);
+  return limit ? rows.reverse() : rows;
+}
 
 /** The highest value before the time; null when there is none. */
 export async function getStatValueXTimeBack(timeMs: number, name: string): Promise<number | null> {
@@ -81,8 +94,8 @@ export async function getStatValueXTimeBack(timeMs: number, name: string): Promi
 
 /** What came since the time, shared out over the days by which the app judges the learner's speed. */
 export async function getAverageByDayXTimeBack(timeMs: number, name: string): Promise<number> {
-  const rows = await select('name = ? AND date > ?', name, timeMs);
-  return rows.reduce((sum, { value }) => sum + Number(value), 0) / CONST.VELOCITY_CALCULATION_DAYS;
+  const sum = await getNumber('SELECT total(value) AS nb FROM stat WHERE name = ? AND date > ?', [name, timeMs]);
+  return sum / CONST.VELOCITY_CALCULATION_DAYS;
 }
 
 export const getFirstStatDate = async (name: string): Promise<number | undefined> =>

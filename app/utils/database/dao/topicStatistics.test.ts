@@ -1,13 +1,14 @@
 import { expect, it } from 'vitest';
 import { openTestCourse } from '../testCourse';
 import { addProgress } from './testProgress';
-import { getStatisticsByCategory, getStatisticsByLevel } from './topicStatistics';
+import { getNbCardsByCat_Rec, getStatisticsByCategory, getStatisticsByLevel } from './topicStatistics';
 
 it('counts each topic with everything below it', async () => {
   const categories = [
     { id: 'food' },
     { id: 'fruit', father_cat_id: 'food' },
     { id: 'citrus', father_cat_id: 'fruit' },
+    { id: '789937', father_cat_id: 'food' },
     { id: 'hidden', priority: -1 },
     { id: '1638728' },
     { id: '789722' },
@@ -15,12 +16,13 @@ it('counts each topic with everything below it', async () => {
     { id: 'verbs', father_cat_id: '1673072' },
     { id: 'packs', father_cat_id: '1673072', type: 'PACKS' },
   ];
-  const cards = ['food', 'fruit', 'citrus', 'citrus', 'verbs', 'hidden'].map((category) => ({ category }));
+  const cards = ['food', 'fruit', 'citrus', 'citrus', 'verbs', 'hidden', '789937'].map((category) => ({ category }));
   await openTestCourse({ cards, categories, localized: { HAS_PACKS: true } });
   await addProgress([3], { tState: -11 });
-  expect(await getStatisticsByCategory()).toEqual([
-    { id: 'food', name: 'en food', nbViewed: 1, nbTotal: 4 },
-    { id: 'verbs', name: 'en verbs', nbViewed: 0, nbTotal: 1 },
+  const entries = await getStatisticsByCategory();
+  expect(await Promise.all(entries.map((entry) => getNbCardsByCat_Rec(entry, entry.id)))).toEqual([
+    { id: 'food', name: 'en food', father_id: 'byCategory', value1: 1, value2: 4 },
+    { id: 'verbs', name: 'en verbs', father_id: 'byCategory', value1: 0, value2: 1 },
   ]);
 });
 
@@ -29,7 +31,7 @@ it('lists the levels by their number', async () => {
   await openTestCourse({ cards: [10, 10, 2, 2, 2].map((level) => ({ level: `${level}` })), categories });
   await addProgress([3, 4], { tState: 1 });
   expect(await getStatisticsByLevel()).toEqual([
-    { id: '2', name: 'en level_2', nbViewed: 2, nbTotal: 3 },
-    { id: '10', name: 'en level_10', nbViewed: 0, nbTotal: 2 },
+    { id: '2', name: 'en level_2', father_id: 'byLevel', value1: 2, value2: 3 },
+    { id: '10', name: 'en level_10', father_id: 'byLevel', value1: 0, value2: 2 },
   ]);
 });

@@ -1,26 +1,31 @@
 import { CategoryType } from '../../CategoryType';
 import { CONST } from '../../Constants';
 import type { CategoryRecord } from '../cardClass';
-import { DBSQL } from '../DBSQL';
 import { getCategories } from './categories';
+import { getNumber } from './counts';
+import { SQL_CARDS_IN_PROGRESS } from './filters';
 import { getLevelCategories, getNbCardsFromLevel } from './levelCategories';
 
-type Counts = { nbViewed: number; nbTotal: number };
-
-/** How far the learner is with a level or a category. */
-export type TopicStatistic = Counts & { id: string; name: string };
+/** How far the learner is with a level or a category: `value1` cards of `value2`. */
+export type TopicStatistic = { id: string; name: string; father_id: 'byLevel' | 'byCategory'; value1: number; value2: number };
 
 /** Lowest level first; the id is the level. */
 export async function getStatisticsByLevel(): Promise<TopicStatistic[]> {
-  const levels = (await getLevelCategories()).map(({ id, name }) => ({ id: CategoryType.getLevelCategoryById(id), name }));
-  return Promise.all(levels.map(async (level) => ({ ...level, ...(await getNbCardsFromLevel(level.id)) })));
+  const entries = await Promise.all((await getLevelCategories()).map(countLevel));
+  return entries.sort((a, b) => Number(a.id) - Number(b.id));
 }
 
-/** The top categories, with those of the vocabulary in place of the vocabulary as a whole. */
+async function countLevel({ id, name }: CategoryRecord): Promise<TopicStatistic> {
+  const level = CategoryType.getLevelCategoryById(id);
+  const { nbViewed, nbTotal } = await getNbCardsFromLevel(level);
+  return { id: level, name, father_id: 'byLevel', value1: nbViewed, value2: nbTotal };
+}
+
+/** The top categories, with those of the vocabulary in place of the vocabulary as a whole. `getNbCardsByCat_Rec` counts their cards. */
 export async function getStatisticsByCategory(): Promise<TopicStatistic[]> {
   const top = (await getCategories()).filter(isTopic);
   const vocabulary = (await getCategories(CONST.CATEGORY_VOCABULARY_ID)).filter(({ type }) => type !== 'PACKS');
-  return Promise.all([...top, ...vocabulary].map(async ({ id, name }) => ({ id, name, ...(await countBelow(id)) })));
+  return [...top, ...vocabulary].map(({ id, name }) => ({ id, name, father_id: 'byCategory', value1: 0, value2: 0 }));
 }
 
 function isTopic(category: CategoryRecord): boolean {
@@ -28,15 +33,16 @@ function isTopic(category: CategoryRecord): boolean {
   return !isOther && !CategoryType.isPackTopCategory(category) && (category.priority ?? 0) >= 0;
 }
 
-/** The cards of a category and of all below it, and those of them that the learner has acted on. */
-async function countBelow(categoryId: string): Promise<Counts> {
-  const [counts] = await DBSQL.select<Counts>(
-    `WITH RECURSIVE tree (id) AS (
-      VALUES (?) UNION SELECT category.id FROM tree JOIN unified_category_view AS category ON category.father_cat_id = tree.id
-    )
-    SELECT count(card_stat.card_id) AS nbViewed, count(*) AS nbTotal
-      FROM card LEFT JOIN card_stat ON card.id = card_stat.card_id WHERE card.category IN (SELECT id FROM tree)`,
-    [categoryId],
-  );
-  return counts!;
+/** The entry with the cards of a category added, and those of all that are listed below it. */
+export async function getNbCardsByCat_Rec(entry: TopicStatistic, categoryId: string): Promise<TopicStatistic> {
+  const [learned, total] = [await getNbLearnedCardsOfCat(categoryId), await getNbCardsOfCat(categoryId)];
+  let sum = { ...entry, value1: entry.value1 + learned, value2: entry.value2 + total };
+  for (const { id } of await getCategories(categoryId)) sum = await getNbCardsByCat_Rec(sum, id);
+  return sum;
 }
+
+export const getNbCardsOfCat = (categoryId: string) => getNumber('SELECT count(*) AS nb FROM card WHERE category = ?', [categoryId]);
+
+/** Those that the learner has acted on, in whatever way. */
+export const getNbLearnedCardsOfCat = (categoryId: string) =>
+  getNumber(`SELECT count(*) AS nb FROM ${SQL_CARDS_IN_PROGRESS} WHERE card.category = ?`, [categoryId]);

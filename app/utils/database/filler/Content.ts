@@ -46,6 +46,8 @@ export class Content {
 
 function removeFailingBlocks(content: DocumentFragment): void {
   for (const block of content.querySelectorAll<HTMLElement>('div[data-type="condition"]')) {
+    // It may have gone with a block around it.
+    if (!content.contains(block)) continue;
     try {
       if (!evaluateCondition(block.dataset.condition ?? '')) block.remove();
     } catch (error) {

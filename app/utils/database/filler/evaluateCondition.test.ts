@@ -19,6 +19,7 @@ it.each([
   ['!0 == true', true],
   ['constructor', false],
   ['', false],
+  [' ', false],
 ])('%s is %j', (condition, expected) => {
   Localization.LOCALIZED = readLocalized({ LANGUAGE_ORIGINAL: 'en', TYPE_VERSION: 'vorl', TRANSLATION_AVAILABLE: ['fr'] });
   vi.stubGlobal('androidBridge', {});

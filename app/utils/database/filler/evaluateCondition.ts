@@ -16,7 +16,7 @@ const names = new Map<string, () => Value>([
   ['isWeb', () => Device.isWeb],
 ]);
 
-const TOKEN = /\s*(?:([=!]==?|&&|\|\||[!()])|'([^']*)'|"([^"]*)"|(\d+(?:\.\d+)?)|([a-z_$][\w$]*))\s*/iy;
+const TOKEN = /\s*(?:(?<operator>[=!]==?|&&|\|\||[!()])|(?<quoted>'[^']*'|"[^"]*")|(?<number>\d+(?:\.\d+)?)|(?<name>[a-z_$][\w$]*))\s*/iy;
 
 function tokenize(text: string): Token[] {
   const tokens: Token[] = [];
@@ -25,11 +25,15 @@ function tokenize(text: string): Token[] {
     const start = TOKEN.lastIndex;
     const found = TOKEN.exec(text);
     if (!found) throw new Error(`cannot read "${text.slice(start)}"`);
-    const [, operator, quoted = found[3], , number, name] = found;
-    if (operator) tokens.push({ operator });
-    else tokens.push({ value: quoted ?? (number ? Number(number) : (names.get(name!)?.() ?? null)) });
+    tokens.push(toToken(found.groups!));
   }
   return tokens;
+}
+
+function toToken({ operator, quoted, number, name = '' }: Record<string, string>): Token {
+  if (operator) return { operator };
+  if (quoted) return { value: quoted.slice(1, -1) };
+  return { value: number ? Number(number) : (names.get(name)?.() ?? null) };
 }
 
 /**
@@ -37,7 +41,7 @@ function tokenize(text: string): Token[] {
  * whatever is more than names, texts, numbers, comparisons, "!", "&&", "||" and brackets throws.
  */
 export function evaluateCondition(text: string): boolean {
-  const tokens = tokenize(text);
+  const tokens = tokenize(text.trim());
   if (!tokens.length) return false;
   const value = either(tokens);
   if (tokens.length) throw new Error('something is left over');

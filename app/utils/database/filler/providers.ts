@@ -1,7 +1,7 @@
 import type { TemplateResult } from 'lit-html';
 import { markup } from '../../../platform/cleanHtml';
 import { DynSTR } from '../../DynSTR';
-import { STR } from '../../STR';
+import { Statistics } from '../../Statistics';
 import type { StoredCard } from '../cardClass';
 import { DBDAO } from '../DBDAO';
 import { DBDAOStats } from '../DBDAOStats';
@@ -28,7 +28,6 @@ const statistics = [
   'totalReviewTime',
   'currentLearningStreak',
   'allTimeLearningStreak',
-  'learningStreakHistory',
 ] as const;
 
 /** The learner's password and way to sign in are no values for content. */
@@ -51,36 +50,32 @@ const dynamicStrings = [
   'Version',
   'DevicePlatform',
   'AppName',
-  'UserEmail',
   'nameStore',
   'urlStoreReview',
   'urlZorvSite',
   'btnLikeFaceBookPage',
-] as const;
-
-/** Buttons and forms of features that the app does not have yet. Each feature registers its own when it comes. */
-const notThereYet = [
+  'nativeBtnLikeFaceBookPage',
+  'btnContinueReviewingStr',
+  'btnShareSocial',
   'contactFormButton',
   'resetTutorial',
   'showLeaderBoardBtn',
-  'btnShareSocial',
   'htmlVideoTutorial',
   'mlForm',
   'formCertificate',
-];
+] as const;
 
 type Entry = [name: string, provider: Provider];
 
 /** Everything that content can ask for by name, and nothing else. */
 export const providers = new Map<string, Provider>([
-  ...statistics.map((name): Entry => [name, (param) => DBDAOStats[`get_${name}`]?.(param)]),
+  ...statistics.map((name): Entry => [name, (param) => DBDAOStats[`get_${name}`](param)]),
   ...dynamicStrings.map((name): Entry => [name, () => DynSTR[`get_${name}`]()]),
   ...Object.entries(velocity).map(([name, provider]): Entry => [name.replace('get_', ''), provider]),
-  ...notThereYet.map((name): Entry => [name, () => undefined]),
   ['learningObjective', get_learningObjective],
-  ['nativeBtnLikeFaceBookPage', () => DynSTR.get_btnLikeFaceBookPage()],
-  ['btnContinueReviewingStr', () => STR.btnContinueReviewingStr],
+  ['learningStreakHistory', () => Statistics.getCurrentLearningStreakHistory()],
+  ['UserEmail', () => DynSTR.get_UserEmail() || undefined],
   ['ZorvVersion', () => markup(DynSTR.get_ZorvVersion())],
-  ['string', (_, key = '') => (Object.hasOwn(STR, key) ? markup(STR[key]) : undefined)],
+  ['string', (_, key) => DynSTR.get_string(key)],
   ['cardsWithTag', (tag) => DBDAO.getCardsWithTag(tag)],
 ]);

@@ -58,6 +58,7 @@ it.each([
     false,
   ],
   [0.5, [], 100, 9100, true],
+  [143, [], 0.7, 163, true],
 ])('%j days after the first run, with %j', async (days, known, aDay, inThreeMonths, isFaster) => {
   await start(
     days,

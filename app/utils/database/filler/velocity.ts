@@ -41,8 +41,9 @@ export async function get_nbCardsByDay(): Promise<number> {
   return Math.max(overall, lately);
 }
 
+/** 90 times a tenth is whole; cutting off would take 62.999… for 62. */
 export const get_nbCardKnownIn3Months = async (): Promise<number> =>
-  (await DBDAOStats.get_nbCardKnown()) + Math.trunc(90 * (await get_nbCardsByDay()));
+  (await DBDAOStats.get_nbCardKnown()) + Math.round(90 * (await get_nbCardsByDay()));
 
 /** Seconds of review, as a text with one decimal. */
 export async function get_averageTimeByDay(): Promise<string> {

@@ -1,0 +1,5 @@
+import type { AppLauncherPlugin } from '../../app/platform/otherApps';
+
+export default {
+  canOpenUrl: async () => ({ value: false }),
+} satisfies AppLauncherPlugin;
