@@ -1,14 +1,18 @@
-import { App } from '@capacitor/app';
 import { nativeBackButtonActivated } from './conf/backButton';
+import { lifecycle } from './platform/lifecycle';
 import { panels } from './platform/panels';
+import { softKeyboard } from './platform/softKeyboard';
 import { MediaQuery } from './utils/MediaQuery';
 import { ZORV } from './utils/ZORV';
 
-/** What happens to the app from outside: the phone's back button, a turned or resized screen, another app or tab in front. */
+/** What happens to the app from outside: the phone's back button and keyboard, a turned or resized screen, another app or tab in front. */
 export function followAppLife(): void {
   MediaQuery.on('tabletLayout', () => ZORV.trigger('tabletLayout'));
-  document.addEventListener('visibilitychange', () => ZORV.trigger(document.hidden ? 'app-paused' : 'app-resumed'));
-  void App.addListener('backButton', () => {
+  lifecycle.onPause(() => ZORV.trigger('app-paused'));
+  lifecycle.onResume(() => ZORV.trigger('app-resumed'));
+  lifecycle.onBackButton(() => {
     if (!panels.isChanging()) nativeBackButtonActivated();
   });
+  softKeyboard.onShow((heightPx) => ZORV.trigger('showKeyboard', heightPx));
+  softKeyboard.onHide(() => ZORV.trigger('hideKeyboard'));
 }

@@ -1,13 +1,19 @@
 /**
  * A simulated phone. Load this module before the app, which then believes that it runs in the phone shell.
  * Each file in `phone/` is the native side of one plugin: the file has the plugin's name, its default export the methods.
+ * `?phone=ios` makes it an iPhone; `&without=Keyboard,Badge` leaves plugins out, as a shell that was built without them.
  */
+
+import { servedAddress } from './phone/parts/disk';
+import { learner } from './phone/parts/learner';
 
 type Plugin = Record<string, (options: any) => unknown>;
 type Callback = (data: unknown) => void;
 
 const files = import.meta.glob<Plugin>('./phone/*.ts', { eager: true, import: 'default' });
 const plugins = Object.fromEntries(Object.entries(files).map(([path, plugin]) => [/(\w+)\.ts$/.exec(path)![1]!, plugin]));
+const query = new URLSearchParams(location.search);
+for (const name of query.get('without')?.split(',') ?? []) delete plugins[name];
 const listeners = new Map<string, { event: string; call: Callback }>();
 
 /** What the tests see of the phone, as `window.phone`. */
@@ -17,19 +23,21 @@ const phone = {
   calls: [] as { plugin: string; method: string; options: unknown }[],
   /** For other answers: `phone.plugins.Device.getId = () => ({ identifier: 'other' })`. */
   plugins,
+  learner,
 
   /** `phone.emit('App', 'backButton', { canGoBack: false })` */
   emit(plugin: string, event: string, data: unknown = {}) {
     for (const listener of listeners.values()) if (listener.event === `${plugin}.${event}`) listener.call(message(data));
   },
 
-  become(platform: 'android' | 'ios') {
+  /** "web" takes the shell away, for a suite that tries a facility's browser version too. */
+  become(platform: 'android' | 'ios' | 'web') {
     phone.platform = platform;
     const bridge = { postMessage() {} };
-    Object.assign(
-      window,
-      platform === 'ios' ? { webkit: { messageHandlers: { bridge } }, androidBridge: undefined } : { androidBridge: bridge },
-    );
+    Object.assign(window, {
+      androidBridge: platform === 'android' ? bridge : undefined,
+      webkit: platform === 'ios' ? { messageHandlers: { bridge } } : undefined,
+    });
   },
 };
 
@@ -51,6 +59,8 @@ const bridge = {
     ],
   })),
 
+  convertFileSrc: servedAddress,
+
   async nativePromise(plugin: string, method: string, options: { callbackId: string }) {
     phone.calls.push({ plugin, method, options });
     if (method === 'removeListener') return listeners.delete(options.callbackId);
@@ -71,4 +81,4 @@ function removeListeners(plugin: string) {
 }
 
 Object.assign(window, { phone, Capacitor: bridge });
-phone.become(new URLSearchParams(location.search).get('phone') === 'ios' ? 'ios' : 'android');
+phone.become(query.get('phone') === 'ios' ? 'ios' : 'android');

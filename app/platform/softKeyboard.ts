@@ -1,0 +1,10 @@
+import type { KeyboardInfo, KeyboardPlugin } from '@capacitor/keyboard';
+import { phonePlugin } from './phonePlugin';
+
+const plugin = phonePlugin<KeyboardPlugin, { keyboardDidShow: KeyboardInfo; keyboardDidHide: void }>('Keyboard');
+
+/** The phone's keyboard on the screen. A browser makes room for it by itself, and tells nothing. */
+export const softKeyboard = {
+  onShow: (handler: (heightPx: number) => void) => plugin.on('keyboardDidShow', ({ keyboardHeight }) => handler(keyboardHeight)),
+  onHide: (handler: () => void) => plugin.on('keyboardDidHide', handler),
+};
