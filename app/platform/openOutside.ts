@@ -1,4 +1,7 @@
-/** Opens an address beside the app: a new tab in a browser; a phone's web view hands it to the system's browser. */
+import { otherApps } from './otherApps';
+
+/** Opens an address beside the app: a new tab in a browser; on a phone the system's browser, or the app that it belongs to. */
 export function openOutside(address: string): void {
-  window.open(address, '_blank', 'noopener');
+  if (otherApps.isAvailable()) void otherApps.open(address);
+  else window.open(address, '_blank', 'noopener');
 }

@@ -1,13 +1,21 @@
-import { Capacitor, registerPlugin } from '@capacitor/core';
+import type { AppLauncherPlugin } from '@capacitor/app-launcher';
+import { phonePlugin } from './phonePlugin';
 
-/** What the app uses of Capacitor's App Launcher plugin. */
-export type AppLauncherPlugin = { canOpenUrl(options: { url: string }): Promise<{ value: boolean }> };
+const plugin = phonePlugin<AppLauncherPlugin>('AppLauncher');
 
-const AppLauncher = registerPlugin<AppLauncherPlugin>('AppLauncher');
+/** The other apps on the phone. A browser does not tell of them. */
+export const otherApps = {
+  isAvailable: plugin.isAvailable,
 
-/** Whether an app on the phone opens such an address. False when the phone does not tell, and in a browser. */
-export async function canOpenInOtherApp(url: string): Promise<boolean> {
-  if (!Capacitor.isNativePlatform()) return false;
-  const answer = await AppLauncher.canOpenUrl({ url }).catch(() => null);
-  return answer?.value === true;
-}
+  /**
+   * By an address of its scheme on an iPhone, by its package name on Android; the shell has to declare those that it asks about.
+   * False too when the phone does not tell, and in a browser.
+   */
+  async canOpen(schemeOrPackage: string): Promise<boolean> {
+    const answer = await plugin.canOpenUrl({ url: schemeOrPackage }).catch(() => null);
+    return answer?.value === true;
+  },
+
+  /** Answers whether an app took the address. */
+  open: async (address: string): Promise<boolean> => (await plugin.openUrl({ url: address })).completed,
+};

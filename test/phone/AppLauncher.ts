@@ -1,5 +1,13 @@
-import type { AppLauncherPlugin } from '../../app/platform/otherApps';
+import type { AppLauncherPlugin } from '@capacitor/app-launcher';
+
+/** The phone has a browser and a mail program, and no other app. */
+const isKnown = (url: string) => /^(https?|mailto):/.test(url);
 
 export default {
-  canOpenUrl: async () => ({ value: false }),
+  canOpenUrl: async ({ url }) => ({ value: isKnown(url) }),
+
+  async openUrl({ url }) {
+    if (url.startsWith('http')) window.open(url, '_blank', 'noopener');
+    return { completed: isKnown(url) };
+  },
 } satisfies AppLauncherPlugin;

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { canOpenInOtherApp } from '../../platform/otherApps';
+import { otherApps } from '../../platform/otherApps';
 import { settings } from '../../platform/settings';
 import { Device } from '../Device';
 import { Localization } from '../Localization';
@@ -19,7 +19,7 @@ export function get_urlZorvSite(): string | undefined {
 export async function get_btnLikeFaceBookPage() {
   if (!settings.socialPagesLink) return undefined;
   if (!Device.isOnline()) return offlineNotice();
-  const hasApp = Device.isIOS && (await canOpenInOtherApp('fb://profile'));
+  const hasApp = Device.isIOS && (await otherApps.canOpen('fb://profile'));
   const [address, target] = hasApp
     ? [`fb://profile/${STR.idPageFaceBook}`, '_system']
     : [settings.socialPagesLink + STR.namePageFaceBook, '_blank'];

@@ -1,0 +1,19 @@
+import { UnavailableError } from './phonePlugin';
+import { settings } from './settings';
+
+/** A video service's own player in a frame, the same in a browser and on a phone. The learner works its controls. */
+export const videoPlayer = {
+  isAvailable: () => settings.videoHost !== '',
+
+  /** Takes the place of what the container holds. Answers the function that ends the video and takes the player away. */
+  show(container: Element, videoId: string, title: string): () => void {
+    if (!videoPlayer.isAvailable()) throw new UnavailableError('The video player');
+    const frame = document.createElement('iframe');
+    frame.src = `${settings.videoHost}embed/${encodeURIComponent(videoId)}?playsinline=1&rel=0`;
+    frame.title = title;
+    frame.allow = 'autoplay; fullscreen';
+    frame.sandbox.add('allow-scripts', 'allow-same-origin');
+    container.replaceChildren(frame);
+    return () => frame.remove();
+  },
+};

@@ -1,0 +1,3 @@
+import type { InAppReviewPlugin } from '@capacitor-community/in-app-review';
+
+export default { requestReview: async () => {} } satisfies InAppReviewPlugin;

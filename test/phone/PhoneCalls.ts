@@ -1,0 +1,2 @@
+/** It has only its event: `phone.emit('PhoneCalls', 'incomingCall')`. */
+export default {};
