@@ -29,3 +29,7 @@ it('a listener hears the phone until it lets go', async () => {
   window.phone.emit('Badge', 'changed', { count: 2 });
   expect(heard).toHaveBeenCalledExactlyOnceWith({ count: 1 });
 });
+
+it('a plugin that is loaded on demand can be handed on by a promise', async () => {
+  expect((await Promise.resolve(absent)) === absent).toBe(true);
+});

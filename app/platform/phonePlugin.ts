@@ -32,7 +32,9 @@ export function phonePlugin<Methods, Events = object>(name: string): Omit<Method
     if (!common.isAvailable()) throw new UnavailableError(name);
     return native[key]!(options);
   };
-  return new Proxy(common as Methods & Common<Events>, { get: (_, key: string) => Reflect.get(common, key) ?? method(key) });
+  // With a `then` it would pass for a promise, and an async function that answers it would never end.
+  const member = (key: string) => (key === 'then' ? undefined : (Reflect.get(common, key) ?? method(key)));
+  return new Proxy(common as Methods & Common<Events>, { get: (_, key: string) => member(key) });
 }
 
 /** The `code` by which a plugin says why it failed. */
