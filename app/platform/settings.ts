@@ -41,8 +41,6 @@ export const settings = {
 
   /** Bilingual dictionary for Chinese and Russian, if there is one, with pages such as "chinese-english/…". */
   dictionaryHost: setting('DICTIONARY_HOST'),
-  /** The video service, if there is one, with a closing "/": its player is the page "embed/" and a video's id. */
-  videoHost: setting('VIDEO_HOST'),
 
   /** Web-analytics property; empty for none, as the links below. */
   analyticsId: setting('ANALYTICS_ID'),

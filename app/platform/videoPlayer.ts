@@ -3,13 +3,13 @@ import { settings } from './settings';
 
 /** A video service's own player in a frame, the same in a browser and on a phone. The learner works its controls. */
 export const videoPlayer = {
-  isAvailable: () => settings.videoHost !== '',
+  isAvailable: () => settings.youtubePlayerHost !== '',
 
   /** Takes the place of what the container holds. Answers the function that ends the video and takes the player away. */
   show(container: Element, videoId: string, title: string): () => void {
     if (!videoPlayer.isAvailable()) throw new UnavailableError('The video player');
     const frame = document.createElement('iframe');
-    frame.src = `${settings.videoHost}embed/${encodeURIComponent(videoId)}?playsinline=1&rel=0`;
+    frame.src = `${settings.youtubePlayerHost}/embed/${encodeURIComponent(videoId)}?playsinline=1&rel=0`;
     frame.title = title;
     frame.allow = 'autoplay; fullscreen';
     frame.sandbox.add('allow-scripts', 'allow-same-origin');
