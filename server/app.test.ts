@@ -87,3 +87,8 @@ it.each([
   const answer = await app.request('/api/get-config', { method: 'POST', body: new URLSearchParams(fields) });
   expect(await answer.json()).toEqual(values);
 });
+
+it('reads no form of any length into its memory', async () => {
+  const answer = await app.request('/api/get-config', { method: 'POST', body: new URLSearchParams({ configKey: 'x'.repeat(5000) }) });
+  expect(answer.status).toBe(413);
+});

@@ -3,7 +3,9 @@ import { stat } from 'node:fs/promises';
 import { resolve, sep } from 'node:path';
 import { Readable } from 'node:stream';
 import type { Context } from 'hono';
-import { getMimeType } from 'hono/utils/mime';
+import { getMimeType, mimes } from 'hono/utils/mime';
+
+const TYPES = { ...mimes, wav: 'audio/wav' };
 
 /** Answers a file of the folder, or the part of it that the request asks for; nothing when there is no such file. */
 export async function serveFile(c: Context, folder: string, path: string): Promise<Response | undefined> {
@@ -14,7 +16,7 @@ export async function serveFile(c: Context, folder: string, path: string): Promi
 
   const { size, mtimeMs } = found;
   const etag = `"${size.toString(36)}-${Math.floor(mtimeMs).toString(36)}"`;
-  const headers = { 'Content-Type': getMimeType(file) ?? 'application/octet-stream', 'Accept-Ranges': 'bytes', ETag: etag };
+  const headers = { 'Content-Type': getMimeType(file, TYPES) ?? 'application/octet-stream', 'Accept-Ranges': 'bytes', ETag: etag };
   const body = (start: number, end: number) =>
     c.req.method === 'HEAD' || size === 0 ? null : (Readable.toWeb(createReadStream(file, { start, end })) as ReadableStream);
 
