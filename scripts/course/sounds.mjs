@@ -6,12 +6,12 @@ import { availableParallelism } from 'node:os';
 import { promisify } from 'node:util';
 import { COURSE, readSources, soundName } from './sources.mjs';
 
-/** Voice, pitch from 0 to 99, and the decibels that bring it to the loudness of the others. */
+/** Voice, and pitch from 0 to 99. */
 const VOICES = {
-  teacher: ['es', 50, 4],
-  latin: ['es-419', 50, 4],
-  man: ['es+m3', 35, 4.3],
-  woman: ['es+f2', 55, 1.4],
+  teacher: ['es', 50],
+  latin: ['es-419', 50],
+  man: ['es+m3', 35],
+  woman: ['es+f2', 55],
 };
 
 /** Words a minute: single words are said slowly. */
@@ -32,10 +32,35 @@ const spokenText = (text) =>
     .replace(/^([^ ]+?)(o?)\(a\)$/, '$1$2, $1a')
     .replaceAll('(a)', '');
 
+/** Prints the trimmed speech as samples of 16 bits. */
 const SPEAK = `espeak-ng -v "$1" -p "$2" -s "$3" --stdout -- "$4" |
-  sox -V1 -t wav --ignore-length - -t raw - \\
-    highpass 70 silence 1 0.01 0.3% reverse silence 1 0.01 0.3% fade 0.01 reverse fade 0.005 gain -l "$5" pad 0.03 0.1 |
-  lame --quiet -r -s 22.05 --bitwidth 16 -m m -b 32 - "$6"`;
+  sox -V1 -t wav --ignore-length - -t raw - highpass 70 silence 1 0.01 0.3% reverse silence 1 0.01 0.3% fade 0.01 reverse fade 0.005`;
+const ENCODE = `sox -V1 -t raw -r 22050 -e signed -b 16 -c 1 - -t raw - gain -l "$1" pad 0.03 0.1 |
+  lame --quiet -r -s 22.05 --bitwidth 16 -m m -b 32 - "$2"`;
+
+/** Below full scale. */
+const LOUDNESS_DB = -17.3;
+const PAUSE_DB = -40;
+/** 20 ms */
+const FRAME_SAMPLES = 441;
+
+/** Of the speech itself: pauses do not count, or a list of words would come out louder than a sentence. @param {Buffer} samples */
+function loudnessDb(samples) {
+  const meanOf = (values) => values.reduce((sum, value) => sum + value, 0) / values.length;
+  const inDb = (power) => 10 * Math.log10(power);
+  const powers = Array.from({ length: samples.length / 2 }, (_, at) => (samples.readInt16LE(2 * at) / 32768) ** 2);
+  const frames = [];
+  for (let at = 0; at < powers.length; at += FRAME_SAMPLES) frames.push(meanOf(powers.slice(at, at + FRAME_SAMPLES)));
+  return inDb(meanOf(frames.filter((power) => inDb(power) > PAUSE_DB)));
+}
+
+/** Answers what the command prints. @param {string} command @param {unknown[]} values @param {Buffer} [input] */
+async function run(command, values, input) {
+  const options = { encoding: 'buffer', maxBuffer: Number.POSITIVE_INFINITY };
+  const running = promisify(execFile)('bash', ['-o', 'pipefail', '-c', command, 'bash', ...values.map(String)], options);
+  running.child.stdin.end(input);
+  return (await running).stdout;
+}
 
 const course = readSources();
 const wanted = process.argv.slice(2);
@@ -44,9 +69,8 @@ const cards = course.cards.filter(({ id }) => (wanted.length ? wanted.includes(i
 async function speakCards() {
   for (let card = cards.pop(); card; card = cards.pop()) {
     const text = spokenText(card[course.original]);
-    const [voice, pitch, gain] = voiceOf(card);
-    const file = `${COURSE}sounds/${soundName(course, card.id)}`;
-    await promisify(execFile)('bash', ['-o', 'pipefail', '-c', SPEAK, 'bash', voice, pitch, pace(text), text, gain, file].map(String));
+    const samples = await run(SPEAK, [...voiceOf(card), pace(text), text]);
+    await run(ENCODE, [LOUDNESS_DB - loudnessDb(samples), `${COURSE}sounds/${soundName(course, card.id)}`], samples);
   }
 }
 
