@@ -40,7 +40,11 @@ const browser = {
 
 export default defineConfig({
   plugins: [servers, phonePage(), contentPolicy(), course],
+  // Copying the course takes longer than all the rest, which is no reason for a warning.
+  build: { rolldownOptions: { checks: { pluginTimings: false } } },
   test: {
+    // What the app logs matters only where a test fails.
+    silent: 'passed-only',
     // Sounds and animations take their time, on a busy machine a long one.
     expect: { poll: { timeout: 10_000 } },
     projects: [

@@ -3,6 +3,7 @@ import { Logger } from './Logger';
 
 it.each([
   // topics → what prints of a plain line and of one on "variable"
+  [Logger.enabledTopics, []], // as the app starts
   [{}, ['x', '[variable] x']],
   [{ variable: false }, []],
   [{ variable: true, scroll: false }, ['[variable] x']],

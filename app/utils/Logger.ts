@@ -1,9 +1,13 @@
+const QUIET_TOPICS = ['variable', 'facebook', 'app-view', 'level-search', 'flashcard', 'video', 'tooltip', 'scroll', 'zoduvara'];
+
 /** The app's one way to the console. Callers go through this object each time, as the remote log puts itself in front of `info` and `error`. */
 export const Logger = {
   modeDebug: true,
 
-  /** While no topic is listed, all debug output prints; afterwards only that of the topics set to true. */
-  enabledTopics: {} as Record<string, boolean>,
+  /** Only the debug output of the topics set to true prints, so at the start none. With no topic listed, all of it does. */
+  enabledTopics: Object.fromEntries(QUIET_TOPICS.map((topic) => [topic, false])),
+
+  DEBUG_TOPICS: { FACEBOOK: 'facebook', APP_VIEW: 'app-view', CARD_IMAGE: 'card-image', TRANSITION: 'transition' } as const,
 
   debug(text: string): void {
     if (Logger.modeDebug && listsNoTopic()) console.log(text);
