@@ -11,8 +11,8 @@ const rules = {
   ALLOWED_TAGS: tags.split(' '),
   ALLOWED_ATTR: attributes.split(' '),
   ALLOW_DATA_ATTR: true,
-  // Routes of the app, web, mail and phone addresses, app stores, and files beside the page
-  ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel|blob|market|amzn|itms-apps|fb):|data:image\/|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+  // Routes of the app, web, mail and phone addresses, app stores, and files beside the page. Pictures may also be data addresses.
+  ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel|blob|market|amzn|itms-apps|fb):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
 };
 
 const isVideoPlayer = (address: string): boolean =>
