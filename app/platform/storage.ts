@@ -11,5 +11,6 @@ function attempt<T>(use: (kept: Storage) => T): T | null {
 export const storage = {
   get: (key: string) => attempt((kept) => kept.getItem(key)),
   set: (key: string, text: string) => void attempt((kept) => kept.setItem(key, text)),
+  entries: (): [key: string, text: string][] => attempt((kept) => Object.entries(kept)) ?? [],
   remove: (key: string) => void attempt((kept) => kept.removeItem(key)),
 };

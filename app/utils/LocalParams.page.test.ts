@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { LocalParams } from './LocalParams';
-import { Logger } from './Logger';
 
-Logger.modeDebug = false;
 beforeEach(() => localStorage.clear());
 afterEach(() => vi.restoreAllMocks());
 

@@ -8,6 +8,7 @@ const COURSE = 'ZORV.LNG.LANGUAGE_CURRENT_ORIGINAL';
 const TRANSLATION = 'ZORV.LNG.LANGUAGE_TRANSLATION';
 const FONT_SIZE = 'ZORV.DISPLAY.fontSize';
 const CONTENT_VERSION = 'ZORV.contentVersion';
+const CONTENT_RELOAD = 'ZORV.contentReloadScheduled';
 const SOUND_PACKS = 'ZORV.soundPacks';
 
 const translationKey = (courseId: string) => `${TRANSLATION}_${courseId.replace(/-lite$/, '')}`;
@@ -50,6 +51,7 @@ export const LocalParams = {
 
   getAppSpecificParam: (name: string, courseId: string) => LocalParams.getParam(courseKey(name, courseId)),
   setAppSpecificParam: (name: string, courseId: string, value: Value | number) => LocalParams.setParam(courseKey(name, courseId), value),
+  removeAppSpecificParam: (name: string, courseId: string) => LocalParams.removeParam(courseKey(name, courseId)),
 
   isFirstLaunch: () => LocalParams.getParam(FIRST_LAUNCH) !== false,
   setFirstLaunch: (value: Value) => LocalParams.setParam(FIRST_LAUNCH, value),
@@ -73,6 +75,11 @@ export const LocalParams = {
   /** Version of the content that the local database holds. */
   getContentVersionNumber: () => getText(CONTENT_VERSION),
   setContentVersionNumber: (version: string) => LocalParams.setParam(CONTENT_VERSION, version),
+
+  /** Asks the next start of the database to load the course anew. */
+  scheduleContentReload: () => LocalParams.setParam(CONTENT_RELOAD, true),
+  unScheduleContentReload: () => LocalParams.setParam(CONTENT_RELOAD, false),
+  getContentReloadScheduled: () => LocalParams.getParam(CONTENT_RELOAD),
 
   /** One key a course and one for none; neither stands in for the other. */
   getSoundsVersionNumber: (courseId?: string) => getText(soundsKey(courseId)),

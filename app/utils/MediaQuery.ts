@@ -13,9 +13,9 @@ class LayoutDetector extends Emitter<LayoutEvents> {
 
   /** Announces the layout now and with every change of the window, whether or not it is another one. */
   init(): void {
-    addEventListener('resize', () => this.#announce('resize'), true);
-    addEventListener('orientationchange', () => this.#announce('orientationChange'), true);
-    this.#announce();
+    addEventListener('resize', () => this.onResize(), true);
+    addEventListener('orientationchange', () => this.onOrientationChange(), true);
+    this.isTabletLayout();
   }
 
   /** In pixels, as in the style sheets. */
@@ -23,10 +23,25 @@ class LayoutDetector extends Emitter<LayoutEvents> {
     return this.isTablet || matches('(min-height: 569px) and (min-width: 399px)') ? 19 : 15;
   }
 
-  #announce(change?: 'resize' | 'orientationChange') {
-    this.trigger(this.isTablet ? 'tabletLayout' : 'smartphoneLayout');
-    if (change) this.trigger(change);
+  /** Announces the layout as well. */
+  isTabletLayout(): boolean {
+    if (this.isTablet) this.tabletSpecific();
+    else this.smartphoneSpecific();
+    return this.isTablet;
   }
+
+  onResize(): void {
+    this.isTabletLayout();
+    this.trigger('resize');
+  }
+
+  onOrientationChange(): void {
+    this.isTabletLayout();
+    this.trigger('orientationChange');
+  }
+
+  tabletSpecific = (): void => this.trigger('tabletLayout');
+  smartphoneSpecific = (): void => this.trigger('smartphoneLayout');
 }
 
 export const MediaQuery = new LayoutDetector();

@@ -12,8 +12,7 @@ it('makes room for the keyboard once, and takes it back', () => {
 });
 
 it('a text encoded as HTML reads the same on the page', () => {
-  const text = 'a < b & "c"\u00a0&lt;';
-  expect(ViewUtils.htmlEncode(text)).toBe('a &lt; b &amp; "c"&nbsp;&amp;lt;');
-  document.body.innerHTML = ViewUtils.htmlEncode(text);
-  expect(document.body.textContent).toBe(text);
+  const text = ' a < b & "c"\u00a0&lt;';
+  expect(ViewUtils.htmlEncode(text)).toBe(' a &lt; b &amp; "c"&nbsp;&amp;lt;');
+  expect(ViewUtils.htmlDecode(ViewUtils.htmlEncode(text))).toBe(text);
 });

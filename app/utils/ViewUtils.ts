@@ -1,4 +1,6 @@
 import { panels } from '../platform/panels';
+import { origin } from '../platform/settings';
+import { removeHtml } from './util/page';
 
 const spacers = (block: Element) => block.querySelectorAll('.keyboardPaddingDiv');
 
@@ -22,6 +24,15 @@ export const ViewUtils = {
   /** Quotes stay as they are: the result is for the text of an element, not for an attribute. */
   htmlEncode: (text: string): string =>
     text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('\u00a0', '&nbsp;'),
+
+  htmlDecode: removeHtml,
+
+  eventFire: (element: Element, type: string): void => void element.dispatchEvent(new Event(type, { bubbles: true })),
+
+  /** A turn later, when what is being drawn has its place. */
+  scrollToElement: (element: Element): void => void setTimeout(() => element.scrollIntoView()),
+
+  isHomePage: (url: string): boolean => url.includes('index') || url === `${origin}/`,
 
   hasScroll: (element: Element): boolean => element.scrollHeight > element.clientHeight,
 };

@@ -17,7 +17,7 @@ const agents = {
   desktopChrome: `Mozilla/5.0 (X11; Linux x86_64) ${webKit} Chrome/125.0.0.0 Safari/537.36`,
 };
 
-const { chromeVersion: _, ...tests } = rules;
+const { androidVersion: _android, chromeVersion: _chrome, iOSVersion: _iOS, ...tests } = rules;
 
 it.each<[keyof typeof agents, (keyof typeof tests)[]]>([
   ['androidChrome', ['isAndroid']],

@@ -7,6 +7,15 @@ export const isAndroid = (agent: string): boolean =>
 
 export const isIOS = (agent: string): boolean => !isWindowsPhone(agent) && /(iPad.*OS|iPhone OS)\s[\d_]+/.test(agent);
 
+/** Major and minor number as a decimal: 14.3 for "OS 14_3_1". */
+export function iOSVersion(agent: string): number | undefined {
+  const [, major, minor] = /OS (\d+)_(\d+)/.exec(agent) ?? [];
+  return major ? Number(`${major}.${minor}`) : undefined;
+}
+
+/** As written: "4.0.4". */
+export const androidVersion = (agent: string): string => /android.([\d.]+)/i.exec(agent)?.[1] ?? '';
+
 export const isKindleFire = (agent: string): boolean => /Kindle|KFOT|KFTT|KFSOW|KFTHW|KFAPW/.test(agent);
 
 export const isFirefox = (agent: string): boolean => /firefox/i.test(agent);

@@ -9,6 +9,8 @@ export type LocalizationEvents = {
   STRLoaded: void;
   /** Another interface language is in use: screens draw their texts anew. */
   STRChanged: void;
+  /** True while the course's texts are built in another language: nothing may lead to a screen that reads them. */
+  rebuildingContent: boolean;
   /** Another course is in use: screens draw themselves anew. */
   APPChangeRefreshUI: void;
 };
@@ -18,6 +20,8 @@ class Active extends Emitter<LocalizationEvents> {
   readonly STR = STR;
   /** The record of the active course. Full of defaults until the shipped one has been read. */
   LOCALIZED: Localized = readLocalized({});
+  /** The record that a failed course switch puts back. */
+  previousLocalized: Localized = this.LOCALIZED;
   /** Code of the loaded interface language. A monolingual course has its learned language here: ask `isMonoLingual` for its content. */
   translationLoaded?: string;
 }

@@ -52,3 +52,12 @@ it.each([
   if (isKnown) expect(Localization.getLocalizedJSONPath(id)).toBe(`data/localized/localized-${id}.json`);
   else await expect(Localization.getLocalizedJSONFetchOnly(id)).rejects.toThrow('Unknown course');
 });
+
+it.each([
+  ['pt-lite', 'pt', true],
+  ['pt', 'pt-lite', true],
+  ['en-lite', 'pt', false],
+  ['pt', 'pt', false],
+])('%s is another edition of %s: %j', (one, other, expected) => {
+  expect(Localization.isAnotherVersionOfSameApp(one, other)).toBe(expected);
+});

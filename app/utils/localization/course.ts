@@ -31,17 +31,14 @@ export const getContentTranslation = (): string =>
 
 export const isSpecificTypeVersion = (): boolean => active.LOCALIZED.TYPE_VERSION !== null;
 
+export const isDravo = (): boolean => active.LOCALIZED.TYPE_VERSION === EXAMS_APPS.DRAVO_STR;
+export const isDravi = (): boolean => active.LOCALIZED.TYPE_VERSION === EXAMS_APPS.DRAVI_STR;
+
 export function getExamApp(): 0 | 1 | 2 {
-  if (active.LOCALIZED.TYPE_VERSION === EXAMS_APPS.DRAVO_STR) return EXAMS_APPS.DRAVO;
-  if (active.LOCALIZED.TYPE_VERSION === EXAMS_APPS.DRAVI_STR) return EXAMS_APPS.DRAVI;
-  return EXAMS_APPS.NONE;
+  if (isDravo()) return EXAMS_APPS.DRAVO;
+  return isDravi() ? EXAMS_APPS.DRAVI : EXAMS_APPS.NONE;
 }
 export const isExam = (): boolean => getExamApp() !== EXAMS_APPS.NONE;
-
-// These three take the id of any course.
-export const hasExamVersion = (id: string): boolean => id.startsWith('en');
-export const hasQuembVersion = hasExamVersion;
-export const hasVorlVersion = (id: string): boolean => id.startsWith('en') || id.startsWith('es');
 
 export const isContainerApp = (): boolean => active.LOCALIZED.CONTAINER_APP;
 export const isHostedApp = (): boolean => active.LOCALIZED.HOSTED_APP;
@@ -56,3 +53,6 @@ export const isBilingualDictionaryAvailable = (): boolean => ['cn', 'ru'].includ
 export const isTatoebaSupported = (): boolean => learned() !== 'cn';
 /** The cards carry a transcript in Latin letters. */
 export const doesLangHaveTranscript = (): boolean => ['ru', 'cn', 'jp', 'ko', 'ar'].includes(learned());
+
+/** From this version on, that browser has no SQL storage of its own. */
+export const getChromeVersionNoWebSQL = (): number => CONST.CHROME_NO_WEB_SQL_VERSION;

@@ -10,9 +10,13 @@ let shipped = active.LOCALIZED;
 export async function loadShippedLocalized(): Promise<void> {
   shipped = await fetchLocalized('data/localized.json');
   active.LOCALIZED = shipped;
+  active.previousLocalized = shipped;
 }
 
 export const getOriginallyShippedLocalized = (): Localized => shipped;
+
+/** A lite build in which a full course is active now. */
+export const wasOriginallyLiteApp = (): boolean => shipped.LITE_VERSION && !active.LOCALIZED.LITE_VERSION;
 
 const generalId = ({ LANGUAGE_ORIGINAL, TYPE_VERSION }: Localized) => LANGUAGE_ORIGINAL + (TYPE_VERSION ? `-${TYPE_VERSION}` : '');
 const courseId = (record: Localized) => generalId(record) + (record.LITE_VERSION ? '-lite' : '');
@@ -25,6 +29,9 @@ export const getOriginalAppVersion = (): string => courseId(shipped);
 
 /** Id of the active course, whether its edition is the lite one or not. */
 export const getGeneralAppVersion = (): string => generalId(active.LOCALIZED);
+
+/** Where a phone keeps the downloaded content of the active course, from the root of the app's files. */
+export const getIOSrelativeDownloadedContentPath = (): string => `Kavatrilo/${getAppVersion()}/content`;
 
 /**
  * Whether the app knows the course. Ask before a course id from a link, a message or a server

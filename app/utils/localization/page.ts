@@ -1,16 +1,31 @@
 import { Device } from '../Device';
+import { Logger } from '../Logger';
 import { active } from './active';
+import { getAppVersion } from './courseRecord';
 import { getLocale } from './dates';
 
 // Unit tests and scripts have no page.
 const hasPage = () => 'document' in globalThis;
 
+const classesOf = (language: string, variant: string | null) => (variant ? [language, variant, `${language}-${variant}`] : [language]);
+
 /** Style sheets know the course by classes of the body: "en", and for a variant also "vorl" and "en-vorl". */
 export function appendOriginalLangToBody(): void {
   if (!hasPage()) return;
   const { LANGUAGE_ORIGINAL, TYPE_VERSION } = active.LOCALIZED;
-  const ofVariant = TYPE_VERSION ? [TYPE_VERSION, `${LANGUAGE_ORIGINAL}-${TYPE_VERSION}`] : [];
-  document.body.classList.add(LANGUAGE_ORIGINAL, ...ofVariant);
+  document.body.classList.add(...classesOf(LANGUAGE_ORIGINAL, TYPE_VERSION));
+}
+
+/** After a change of course: the classes of the one left behind go, and a client's edition brings its own style sheet. */
+export function updateCSS(previousType: string | null, previousCourse: string, previousLanguage: string): void {
+  Logger.debugOnTopic('APP_SWITCH', 'Update the UI/CSS!');
+  document.body.classList.remove(previousCourse, ...classesOf(previousLanguage, previousType));
+  appendOriginalLangToBody();
+
+  const sheetOf = (course: string) => document.getElementById(`custom_css_${course}`);
+  const own = active.LOCALIZED.B2B && active.LOCALIZED.HOSTED_APP ? sheetOf(getAppVersion()) : null;
+  for (const sheet of [sheetOf(previousCourse), sheetOf(getAppVersion())]) sheet?.toggleAttribute('disabled', sheet !== own);
+  document.getElementById('main_css')?.toggleAttribute('disabled', own !== null);
 }
 
 /** Tells screen readers and the browser what language the texts are in. */

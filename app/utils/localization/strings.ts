@@ -3,8 +3,8 @@ import { Device } from '../Device';
 import { Logger } from '../Logger';
 import { replaceStrings, STR } from '../STR';
 import { active } from './active';
-import { getContentTranslation, getOnlyTranslation, isContainerApp, isMonoLingual } from './course';
-import { getAppVersion, getOriginallyShippedLocalized } from './courseRecord';
+import { getContentTranslation, getOnlyTranslation, getSupportedTranslation, isContainerApp, isMonoLingual } from './course';
+import { getAppVersion, wasOriginallyLiteApp } from './courseRecord';
 import { followInAddress, markPageLanguage } from './page';
 import { readJson } from './readJson';
 import { savedLanguage } from './savedLanguage';
@@ -41,6 +41,12 @@ export const loadTranslation = (code: string, firstLoad: boolean, saveAs?: strin
 /** The learner chooses another interface language, for this and all later starts. */
 export const changeTranslationLanguage = (code: string): Promise<void> => loadTranslation(code, false, code);
 
+/** Starts in the course's first language, and keeps that for later starts. */
+export function loadFirstTranslationAvailable(): Promise<void> {
+  const code = getSupportedTranslation()[0] ?? active.LOCALIZED.LANGUAGE_ORIGINAL;
+  return loadTranslation(code, true, code);
+}
+
 let turn: Promise<void> = Promise.resolve();
 /** Of two quick choices the later one holds, and no content is rebuilt twice at once. */
 function inTurn(work: () => Promise<void>): Promise<void> {
@@ -68,11 +74,14 @@ function use(code: string | undefined, table: object): void {
 async function change(code: string, table: object): Promise<void> {
   const before = { code: active.translationLoaded, table: { ...STR } };
   use(code, table);
+  active.trigger('rebuildingContent', true);
   try {
     for (const step of contentSteps) await step(getContentTranslation());
   } catch (error) {
     use(before.code, before.table);
     throw error;
+  } finally {
+    active.trigger('rebuildingContent', false);
   }
   followInAddress(code);
 }
@@ -90,9 +99,9 @@ const isIOSShell = () => Device.getPlatform() === 'ios';
 
 /** Where the string table of a language lies, beside the page. */
 export function getPath(code: string): string {
-  const { B2B, LITE_VERSION, VERSION } = active.LOCALIZED;
+  const { B2B, VERSION } = active.LOCALIZED;
   // A lite build ships the tables of every course in the lite folders only.
-  const isInLiteFolder = isIOSShell() && !B2B && !LITE_VERSION && getOriginallyShippedLocalized().LITE_VERSION;
+  const isInLiteFolder = isIOSShell() && !B2B && wasOriginallyLiteApp();
   const folder = getAppVersion() + (isInLiteFolder ? '-lite' : '');
   // The version keeps a browser from showing the table of an older build.
   return `data/content/${folder}/string_${tableOf(code)}.json${Device.isWeb ? `?${VERSION}` : ''}`;

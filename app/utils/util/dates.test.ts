@@ -41,3 +41,28 @@ it.each([
   [undefined, ''],
   ['soon', ''],
 ])('build %s is of the local day "%s"', (BUILD_NUMBER, day) => expect(Util.getBuildNumber({ BUILD_NUMBER })).toBe(day));
+
+it.each([
+  ['20210105', new Date('2021-01-05T00:00+01:00')],
+  ['20210231', new Date('2021-03-03T00:00+01:00')],
+  ['2021-01-01', null],
+  ['2021010', null],
+])('reads %s as %s', (text, date) => expect(Util.parseDate(text)).toEqual(date));
+
+it('counts real hours and calendar months, in either order', () => {
+  const eve = new Date('2021-03-27T12:00');
+  const next = Util.addHoursToDate(new Date(eve), 24);
+  expect([next.getHours(), Util.getHoursBetween(eve, next)]).toEqual([13, 24]);
+  expect(Util.getMonthsBetween(new Date('2020-12-31T12:00'), new Date('2021-01-01T12:00'))).toBe(1);
+});
+
+it.each([
+  [-5, 'a minute ago'],
+  [59, 'a minute ago'],
+  [60, 'couple of minutes ago'],
+  [2699, '44 minutes ago'],
+  [2700, 'an hour ago'],
+  [86_399, '23 hours ago'],
+  [86_400, '1 day ago'],
+  [172_800, '2 days ago'],
+])('%i seconds are "%s"', (seconds, phrase) => expect(Util.relativeTime(0, seconds * 1000)).toBe(phrase));

@@ -18,3 +18,9 @@ it.each([
   Util.dynamicFontSize(element, { textContainer, tries: 8, squeezeFactor: 0.04 });
   expect(Number.parseFloat(getComputedStyle(element).fontSize)).toBeCloseTo(size);
 });
+
+it('measures an element with all that is around its content', () => {
+  document.body.innerHTML = '<div style="width: 10.5px; height: 20px; padding: 1px; border: 2px solid; margin: 3px 4px"></div>';
+  const element = document.querySelector('div')!;
+  expect([Util.outerWidth(element), Util.outerHeight(element)]).toEqual([24.5, 32]);
+});

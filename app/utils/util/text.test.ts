@@ -61,3 +61,12 @@ it.each([
   ['https://youtu.be/abcdefghijkl', null],
   ['https://example.org/', null],
 ])('%s leads to the video %s', (url, id) => expect(Util.getYoutubeVideoId(url)).toBe(id));
+
+it('trims in any letter case on request, and knows no other flags', () => {
+  expect(Util.customTrim('<P>x</P>', '<p>|</p>', 'gi')).toBe('x');
+  expect(() => Util.customTrim('x', 'x', 'gmy')).toThrow("Invalid flags supplied 'my'");
+});
+
+it('replaces plain text by plain text', () => {
+  expect([Util.replaceAllOccurrences('a.b.', '.', '$&'), Util.replaceHtmlOrContent('a.b.', '.', '$&')]).toEqual(['a$&b$&', 'a$&b.']);
+});

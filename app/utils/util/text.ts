@@ -2,7 +2,11 @@
 const BOLD = '\ue000';
 const BOLD_END = '\ue001';
 
-const ACCENTED = /[ÀÁÂÃÄÅàáâãäåÒÓÔÕÖØòóôõöøÈÉÊËèéêëðÇçÐÌÍÎÏìíîïÙÚÛÜùúûüÑñŠšŸÿýŽž]/g;
+export const charsWithAccents = 'ÀÁÂÃÄÅàáâãäåÒÓÔÕÖØòóôõöøÈÉÊËèéêëðÇçÐÌÍÎÏìíîïÙÚÛÜùúûüÑñŠšŸÿýŽž';
+const ACCENTED = new RegExp(`[${charsWithAccents}]`, 'g');
+
+/** Every tag, also one that runs over several lines. */
+export const FILTER_OUT_HTML_RE = /<[^>]*>/g;
 
 const EMAIL = /^(?:[^<>()[\]\\.,;:@"\s]+(?:\.[^<>()[\]\\.,;:@"\s]+)*|"[^"]+")@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i;
 
@@ -15,7 +19,11 @@ export type CleaningOptions = {
   isWritingMode?: boolean;
 };
 
-export const removeHtmlTags = (text: string | null | undefined): string => text?.replace(/<[^>]*>/g, '') ?? '';
+export const removeHtmlTags = (text: string | null | undefined): string => text?.replace(FILTER_OUT_HTML_RE, '') ?? '';
+
+// Both take what they are given as plain text: a "$" in the replacement stands for itself.
+export const replaceAllOccurrences = (text: string, find: string, replacement: string): string => text.replaceAll(find, () => replacement);
+export const replaceHtmlOrContent = (text: string, search: string, replacement: string): string => text.replace(search, () => replacement);
 
 /** Takes the groups in brackets away from the inside out, those with fewer characters than the minimum excepted. */
 export function removeEverythingBetweenBrackets(text: string, minCharacters = 0): string {
@@ -44,9 +52,12 @@ export const cleanCardForWritingMode = (text: string | null | undefined, options
   cleanCard(text, { ...options, isWritingMode: true });
 
 /** Trims the text and takes the pattern away from its start and end. In the pattern, "|" parts the start from the end. */
-export function customTrim(text: string, pattern: string): string {
+export function customTrim(text: string, pattern: string, flags = 'g'): string {
+  if ([text, pattern, flags].some((one) => typeof one !== 'string')) throw new TypeError('argument must be string');
+  const [unknownFlags] = /[^gi]+/.exec(flags) ?? [];
+  if (unknownFlags) throw new TypeError(`Invalid flags supplied '${unknownFlags}'`);
   const literal = pattern.replace(/[[\](){}?*+^$\\.-]/g, '\\$&');
-  return text.trim().replace(new RegExp(`^${literal}$`, 'g'), '');
+  return text.trim().replace(new RegExp(`^${literal}$`, flags), '');
 }
 
 /** Dictionaries list English verbs without "to". */
