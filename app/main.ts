@@ -1,4 +1,5 @@
 import { followAppLife } from './appLife';
+import { followLanguageChanges } from './conf/languageChange';
 import { initLinks } from './conf/links';
 import { followUnhandledErrors } from './conf/unhandledErrors';
 import { openCourse } from './openCourse';
@@ -37,6 +38,7 @@ async function start(): Promise<void> {
   SideMenu.init();
   NavFooterView.init();
   followMissingVoices();
+  followLanguageChanges();
   Localization.on('STRLoaded', () => void openCourse());
   await Localization.init();
   Router.start();

@@ -1,0 +1,13 @@
+import { mask } from '../platform/mask';
+import { Localization } from '../utils/Localization';
+import { STR } from '../utils/STR';
+import { AppView } from '../views/AppView';
+
+/** The screen from which the language is changed draws itself anew; here is what the rest of the app does. */
+export function followLanguageChanges(): void {
+  Localization.on('rebuildingContent', (isBusy) => (isBusy ? mask.busy(STR.whileLoadingCaption) : mask.idle()));
+  // The screens that are kept for the way back hold cards and texts in the old language.
+  Localization.on('STRChanged', () => {
+    for (const { el } of AppView.listView.values()) AppView.reloadPage(el.dataset.page ?? el.id);
+  });
+}
