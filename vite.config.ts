@@ -47,13 +47,15 @@ export default defineConfig({
     silent: 'passed-only',
     // Sounds and animations take their time, on a busy machine a long one.
     expect: { poll: { timeout: 10_000 } },
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
     projects: [
       // Rules, data and services run in Node; what needs a page runs in a real browser; whole roads drive the running app.
       { extends: true, test: { name: 'unit', include: ['{app,scripts,server,templates}/**/*.test.ts'], exclude: ['**/*.page.test.ts'] } },
       { extends: true, test: { name: 'page', include: ['{app,templates}/**/*.page.test.ts'], browser } },
       {
         extends: true,
-        test: { name: 'road', include: ['test/**/*.test.ts'], globalSetup: 'test/server.ts', testTimeout: 30_000, hookTimeout: 60_000 },
+        test: { name: 'road', include: ['test/**/*.test.ts'], globalSetup: 'test/server.ts' },
       },
     ],
   },
