@@ -82,6 +82,13 @@ export const audio = {
   effects: new AudioPlayer(),
 };
 
+/** Asks by a request of its own, which no player hears of. Only a clear "not found" counts: without a network, the file may be there. */
+export const isSoundMissing = (path: string): Promise<boolean> =>
+  fetch(path, { method: 'HEAD' }).then(
+    ({ status }) => status === 404,
+    () => false,
+  );
+
 const unlock = () => {
   for (const player of Object.values(audio)) player.unlock();
 };

@@ -24,6 +24,7 @@ export interface Speaker {
 
 /** Slow voices included. A speech that takes longer has lost its end. */
 const CHARACTER_MS = 150;
+/** For a speech to begin, and for the voices to come. */
 const START_MS = 4000;
 
 const speaker = () => (shell.isNative() ? phoneSpeaker : browserSpeaker);
@@ -46,7 +47,13 @@ export const speech = {
       .filter((voice) => speaks(voice, locale))
       .sort((one, other) => Number(tag(other) === locale) - Number(tag(one) === locale)),
 
-  load: () => speaker().load(),
+  /** Of every voice, as the device writes it. */
+  languages: (): string[] =>
+    speaker()
+      .voices()
+      .map(({ lang }) => lang),
+
+  load: () => Promise.race([speaker().load(), clock.wait(START_MS)]),
 
   /** Starts at once, so that a browser sees the tap behind it. Answers whether the text was spoken to its end. */
   speak(manner: Manner, locale: string, voiceURI?: string): Promise<boolean> {

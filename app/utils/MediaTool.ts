@@ -1,5 +1,7 @@
 import { audio, type SoundEnd } from '../platform/audio';
 import { Emitter } from '../platform/Emitter';
+import { phoneCalls } from '../platform/phoneCalls';
+import { cleanTextForTTS } from './cleanTextForTTS';
 import { Logger } from './Logger';
 import { SoundSynthesis } from './SoundSynthesis';
 import { ZORV } from './ZORV';
@@ -22,6 +24,7 @@ type PlayOptions = {
 /** What the learner listens to: one recording or spoken text at a time. A new one takes the place of the old. */
 class CurrentSound extends Emitter<MediaEvents> {
   #playsHandsFree = false;
+  #wasSpoken = false;
 
   constructor() {
     super();
@@ -29,13 +32,15 @@ class CurrentSound extends Emitter<MediaEvents> {
     this.listenTo(SoundSynthesis, 'hands-free-paused', () => (this.#playsHandsFree = false));
     // Hands-free playback goes on with the phone in the pocket.
     this.listenTo(ZORV, 'app-paused', () => this.#playsHandsFree || this.pause());
+    phoneCalls.on('incomingCall', () => this.pause());
     // Some browsers go on speaking after the page has gone.
     globalThis.addEventListener?.('pagehide', () => this.stop());
   }
 
-  /** Resolves when nothing more of it is heard, whatever ended it. */
+  /** Resolves when nothing more of the file is heard, whatever ended it. */
   play(path: string, { playbackRate = 1, standIn = () => this.trigger('soundEnded') }: PlayOptions = {}): Promise<void> {
     SoundSynthesis.stop();
+    this.#wasSpoken = false;
     return audio.main.play(path, playbackRate).then(
       (end) => this.#report(end),
       (error) => {
@@ -48,12 +53,15 @@ class CurrentSound extends Emitter<MediaEvents> {
   /** Speaks a text in the learned language. */
   playWithSoundSynthesis(text: string): void {
     audio.main.stop();
-    void SoundSynthesis.play(text).then((isOver) => isOver && this.trigger('soundEnded'));
+    this.#wasSpoken = true;
+    // The voice cleans it once more, so that the dashes of both speakers in a dialogue go.
+    void SoundSynthesis.play(cleanTextForTTS(text)).then((isOver) => isOver && this.trigger('soundEnded'));
   }
 
-  /** The next `play` starts from the beginning. */
+  /** Silences the sounds of the interface too. The next `play` starts from the beginning. */
   pause(): void {
     this.stop();
+    audio.effects.stop();
     this.trigger('soundPaused');
   }
 
@@ -62,8 +70,8 @@ class CurrentSound extends Emitter<MediaEvents> {
     SoundSynthesis.stop();
   }
 
-  /** Seconds of the recording that was played last, the learner's own included; -1 while they are not known. */
-  getAudioDuration = (): number => audio.main.duration;
+  /** Seconds of the recording that was played last, the learner's own included; -1 while they are not known, and after a spoken text. */
+  getAudioDuration = (): number => (this.#wasSpoken ? -1 : audio.main.duration);
 
   #report(end: SoundEnd): void {
     if (end === 'refused') this.trigger('soundRefused');

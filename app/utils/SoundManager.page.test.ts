@@ -1,5 +1,5 @@
 import '../../test/phone';
-import { beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { clock } from '../platform/clock';
 import { Localization } from './Localization';
@@ -17,6 +17,7 @@ const card = (id: number, { isOwn = false, keepsSound = true } = {}) => ({
   id,
   attributes: { original: `card ${id}` },
   isCreatedByUser: () => isOwn,
+  isModifiedByUser: () => !keepsSound,
   preserveOriginalSoundWhenModifiedByUser: () => keepsSound,
 });
 
@@ -45,7 +46,7 @@ beforeEach(() => {
 });
 
 it('a sound that is played slower ends after its stretched duration', async () => {
-  localStorage.setItem('playbackRate', '0.5');
+  SoundManager.setPlaybackRate(0.5);
   SoundManager.play(card(SHORT));
   const took = await waitForEnd();
   expect(MediaTool.getAudioDuration()).toBeGreaterThan(0.3);
@@ -71,6 +72,23 @@ it.each([
   SoundManager.play(one);
   await waitForEnd();
   expect(spoken()).toEqual([one.attributes.original]);
+});
+
+it('looks for files without disturbing what plays, and then speaks inside the tap for one that is missing', async () => {
+  const absent = card(MISSING + 1);
+  await SoundSynthesis.init();
+  SoundManager.play(card(LONG));
+  await Promise.all([SoundManager.checkIfFileExists(absent), SoundManager.checkIfFileExists(card(SHORT))]);
+  await waitForEnd();
+  expect([events, spoken()]).toEqual([['soundEnded'], []]);
+
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
+  SoundManager.play(absent);
+  expect(play).not.toHaveBeenCalled();
+  await expect.poll(spoken).toEqual([absent.attributes.original]);
+  expect(MediaTool.getAudioDuration()).toBe(-1);
+  SoundManager.play(card(SHORT));
+  expect(play).toHaveBeenCalledOnce();
 });
 
 it('does not speak for a missing file that nobody waits for any more', async () => {
@@ -102,12 +120,23 @@ it('reports the end of a sound that never arrives', async () => {
   expect([spoken(), events]).toEqual([[`card ${SHORT}`], ['soundEnded']]);
 });
 
-it('is silenced by a call, and when the app goes to the background, unless it plays hands-free', async () => {
+it('a phone call ends a spoken text, hands-free too', async () => {
+  SoundSynthesis.trigger('hands-free-started');
+  onTestFinished(() => SoundSynthesis.trigger('hands-free-paused'));
+  SoundManager.playWithSoundSynthesis(`-Hola. -${'Buenos días. '.repeat(50)}`);
+  await expect.poll(spoken).toEqual([expect.stringMatching(/^Hola. Buenos/)]);
+  window.phone.calls.length = 0;
+  window.phone.emit('PhoneCalls', 'incomingCall');
+  await expect.poll(() => window.phone.calls).toMatchObject([{ plugin: 'TextToSpeech', method: 'stop' }]);
+  expect(events).toEqual(['soundPaused']);
+});
+
+it('is silenced by the system, and when the app goes to the background, unless it plays hands-free', async () => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
   const start = async () => {
     SoundManager.play(card(LONG));
     const element = play.mock.contexts.at(-1) as HTMLAudioElement;
-    await vi.waitFor(() => expect(element.currentTime).toBeGreaterThan(0));
+    await expect.poll(() => element.currentTime).toBeGreaterThan(0);
     return element;
   };
   (await start()).pause();

@@ -1,4 +1,4 @@
-import { audio } from '../platform/audio';
+import { audio, isSoundMissing } from '../platform/audio';
 import { Emitter } from '../platform/Emitter';
 import { CONST } from './Constants';
 import { Localization } from './Localization';
@@ -10,6 +10,7 @@ type CardWithSound = {
   id: number;
   attributes: { original: string };
   isCreatedByUser(): boolean;
+  isModifiedByUser(): boolean;
   preserveOriginalSoundWhenModifiedByUser(): boolean;
 };
 
@@ -20,16 +21,27 @@ type SoundEvents = {
 
 /** The sounds of cards and of the interface. `MediaTool` tells when a card's sound is over. */
 class AppSounds extends Emitter<SoundEvents> {
+  readonly #missing = new Set<string>();
+
+  /** For a card that is about to be shown. Some browsers only speak inside a tap, so it has to be known before that its file is missing. */
+  async checkIfFileExists(card: CardWithSound): Promise<void> {
+    if (!fitsRecording(card)) return;
+    const path = getInternalSoundPath(card.id);
+    if (await isSoundMissing(path)) this.#missing.add(path);
+    else this.#missing.delete(path);
+  }
+
   /** Call it inside the learner's tap. What has no recording is spoken, unless another sound or a stop has come first. */
   play(card: CardWithSound | undefined): void {
     if (!card) return;
     const standIn = () => this.playWithSoundSynthesis(card.attributes.original);
-    if (this.hasSound(card)) void MediaTool.play(getSoundPath(card.id), { playbackRate: this.getPlaybackRate(), standIn });
+    const path = getInternalSoundPath(card.id);
+    if (fitsRecording(card) && !this.#missing.has(path)) void MediaTool.play(path, { playbackRate: this.getPlaybackRate(), standIn });
     else standIn();
   }
 
-  /** Whether the course has a recording that fits the card's text. */
-  hasSound = (card: CardWithSound): boolean => !card.isCreatedByUser() && card.preserveOriginalSoundWhenModifiedByUser();
+  /** Whether the course has a recording of the very text. One that the learner kept for a changed text does not count. */
+  hasSound = (card: CardWithSound): boolean => !card.isCreatedByUser() && !card.isModifiedByUser();
 
   playWithSoundSynthesis(text: string): void {
     this.trigger('playWithSoundSynthesis');
@@ -43,11 +55,15 @@ class AppSounds extends Emitter<SoundEvents> {
 
   stopCurrentSound = (): void => MediaTool.stop();
 
-  /** Of recordings, from 0.1 to 1, as the settings store it. */
+  /** Of recordings, from 0.1 to 1. */
   getPlaybackRate = (): number => Number(LocalParams.getParam(CONST.AUDIO_PLAYBACK_RATE_VARIABLE)) || 1;
+
+  setPlaybackRate = (rate: number): void => LocalParams.setParam(CONST.AUDIO_PLAYBACK_RATE_VARIABLE, rate);
 }
 
-function getSoundPath(cardId: number): string {
+const fitsRecording = (card: CardWithSound): boolean => !card.isCreatedByUser() && card.preserveOriginalSoundWhenModifiedByUser();
+
+function getInternalSoundPath(cardId: number): string {
   const { LANGUAGE_ORIGINAL: learned } = Localization.LOCALIZED;
   return `data/assets/sounds/${learned}/sound/${learned}_${cardId}.mp3`;
 }

@@ -1,6 +1,9 @@
 import '../../test/phone';
 import { beforeEach, expect, it } from 'vitest';
+import { CachedVariable } from './CachedVariable';
 import { cleanTextForTTS } from './cleanTextForTTS';
+import { Device } from './Device';
+import { openTestCourse } from './database/testCourse';
 import { Localization } from './Localization';
 import { readLocalized } from './localization/LocalizedRecord';
 import { SoundSynthesis } from './SoundSynthesis';
@@ -45,4 +48,20 @@ it('speaks with the voice that the learner chose for the learned language', asyn
   await SoundSynthesis.play('hola');
   localStorage.clear();
   expect(said()).toEqual([expect.objectContaining({ lang: 'es-MX', voice: 0 })]);
+});
+
+it("notes the device's voices, and speaks at the learner's pace, which is never above normal", async () => {
+  await openTestCourse({ cards: [] });
+  await CachedVariable.loadAll();
+  Localization.LOCALIZED = { ...Localization.LOCALIZED, SOUND_SYNTHESIS: true };
+  Device.generatedUuid = 'mine';
+  await SoundSynthesis.init();
+  expect(CachedVariable.get('voices-mine')).toBe('es-MX,es-ES,en-US,fr-FR,ar-001,zh-HK');
+
+  window.phone.calls.length = 0;
+  for (const rate of [0.4, 1.5]) {
+    await SoundSynthesis.adjustSpeechRate(rate);
+    await SoundSynthesis.play('hola');
+  }
+  expect(said()).toMatchObject([{ rate: 0.4 }, { rate: 1 }]);
 });

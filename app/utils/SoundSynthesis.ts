@@ -28,7 +28,10 @@ class SpokenText extends Emitter<SpeechEvents> {
   /** Finds out whether the language can be spoken. Once that is known, texts are spoken at once, as browsers want it inside a tap. */
   async init(language = learned()): Promise<boolean> {
     await speech.load().catch((error) => Logger.warn(`The voices of the device are not known: ${error}`));
-    return this.isAvailableFor(language);
+    this.#recordVoices();
+    const isAvailable = this.isAvailableFor(language);
+    if (isAvailable && language === learned()) document.body.classList.add('soundsynthesis-available');
+    return isAvailable;
   }
 
   isAvailableFor = (language: string): boolean => this.getVoicesList(language).length > 0;
@@ -48,8 +51,11 @@ class SpokenText extends Emitter<SpeechEvents> {
     speech.stop();
   }
 
-  /** From 1 to 10, as the settings show it. They store it as a tenth of that. */
+  /** From 1 to 10, as the settings show it. */
   getCurrentSpeechRate = (): number => (storedRate() || 1) * 10;
+
+  /** From 0.1 to 1: a tenth of what the settings show. */
+  adjustSpeechRate = (rate: number): Promise<void> => CachedVariable.set(CONST.SPEECH_SPEED_VARIABLE, Math.min(rate, 1));
 
   /** Empty as well when the course does not want speech. */
   getVoicesList = (language: string): Voice[] => (Localization.LOCALIZED.SOUND_SYNTHESIS ? speech.voices(localeOf(language)) : []);
@@ -65,11 +71,20 @@ class SpokenText extends Emitter<SpeechEvents> {
     await CachedVariable.set(key, voiceURI);
   }
 
+  /** The app never reads it: it tells the support which languages a learner's device can speak. */
+  #recordVoices(): void {
+    const languages = speech.languages().join();
+    if (!languages || !Device.generatedUuid) return;
+    CachedVariable.set(CONST.VARIABLE.VOICES + Device.generatedUuid, languages).catch((error) =>
+      Logger.warn(`The voices were not noted: ${error}`),
+    );
+  }
+
   async #speak(html: string, language: string, volume: number): Promise<boolean> {
     const text = cleanTextForTTS(html);
     if (!text) return true;
     // Browsers on Android speak too fast for a learner.
-    const rate = storedRate() || (Device.isAndroidChrome() ? 0.8 : 1);
+    const rate = Device.isAndroidChrome() ? 0.8 : storedRate() || 1;
     try {
       return await speech.speak({ text, rate, volume }, localeOf(language), this.getPreferedVoice(language));
     } catch (error) {

@@ -5,6 +5,7 @@ import { hashHistory } from '../platform/hashHistory';
 import { CONST } from '../utils/Constants';
 import type { StoredCard } from '../utils/database/cardClass';
 import { DAOProxy } from '../utils/database/DAOProxy';
+import { SoundManager } from '../utils/SoundManager';
 import { STR } from '../utils/STR';
 import { AppView } from './AppView';
 import { CardRows } from './CardRows';
@@ -48,6 +49,7 @@ export class PageView extends View<{ pageId: string }, PageEvents> {
   }
 
   override deactivate(): void {
+    SoundManager.stopCurrentSound();
     clearTimeout(this.#slow);
     places.set(this.options.pageId, this.el.scrollTop);
   }

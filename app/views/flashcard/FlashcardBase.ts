@@ -72,6 +72,7 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
 
   #layOut(card: Card): CardSlot {
     const slot: CardSlot = { card, face: this.prepareCard(card) };
+    void SoundManager.checkIfFileExists(card);
     void card.fetchCategory().then((category) => {
       slot.category = category;
       this.refresh();
