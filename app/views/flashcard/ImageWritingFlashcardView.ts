@@ -15,11 +15,6 @@ const hasTools = ({ typeCard }: CardRecord): boolean =>
 
 /** The self-evaluation and the review. Before turning a card, the learner can write the answer, and in a review say it as well. */
 export class ImageWritingFlashcardView extends WritingFlashcardMixin(ImageFlashcardView) {
-  override prepare(): Promise<void> {
-    this.listenTo(MediaTool, 'soundPaused', () => this.#stopVoice());
-    return super.prepare();
-  }
-
   override deactivate(): void {
     super.deactivate();
     this.#stopVoice();

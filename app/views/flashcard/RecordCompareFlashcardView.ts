@@ -1,8 +1,10 @@
 import { recordAgainTemplate, recordBackTemplate, recordFrontTemplate } from '../../../templates/flashcard/recordCompareTemplate';
 import type { Card } from '../../models/Card';
+import { Device } from '../../utils/Device';
 import { MediaTool } from '../../utils/MediaTool';
 import { Analytics } from '../../utils/native/Analytics';
-import { SoundManager } from '../../utils/SoundManager';
+import { STR } from '../../utils/STR';
+import { DialogBox } from '../DialogBox';
 import type { Face } from './Face';
 import { FlashcardView } from './FlashcardView';
 import { getRecordTime, OwnVoice } from './recordCompare/OwnVoice';
@@ -14,13 +16,15 @@ export class RecordCompareFlashcardView extends FlashcardView {
 
   override prepare(): Promise<void> {
     this.listenTo(MediaTool, 'soundEnded', () => this.#modelIsOver());
-    this.listenTo(MediaTool, 'soundPaused', () => this.#silence());
+    this.listenTo(MediaTool, 'soundPaused', () => this.#modelIsOver());
+    this.listenTo(MediaTool, 'soundRefused', () => void this.#explainAutoPlay());
     return super.prepare();
   }
 
   override deactivate(): void {
     super.deactivate();
-    this.#silence();
+    this.#stopVoices();
+    this.#modelIsOver();
   }
 
   protected override prepareCard(card: Card): Face {
@@ -63,8 +67,16 @@ export class RecordCompareFlashcardView extends FlashcardView {
 
   recordAgain(): void {
     if (this.#isVoiceBusy()) return;
-    const modelSeconds = SoundManager.hasSound(this.currentCard!) ? MediaTool.getAudioDuration() : -1;
-    void this.currentFace!.voice!.record(getRecordTime(modelSeconds));
+    void this.currentFace!.voice!.record(getRecordTime(MediaTool.getAudioDuration()));
+    // The recording has cut it off, even one that does not come about.
+    this.#modelIsOver();
+  }
+
+  /** The front has no text: a card that stays silent would leave the learner with nothing. The tap on "OK" lets it sound. */
+  async #explainAutoPlay(): Promise<void> {
+    if (!this.isModelPlaying || !Device.isSafariDesktop()) return;
+    const answer = await DialogBox.show({ title: STR.autoPlayRefusedTitle, message: STR.autoPlayRefusedMsg });
+    if (answer === 'ok' && this.isActive) this.play();
   }
 
   #isVoiceBusy = (): boolean => ['recording', 'playing'].includes(this.currentFace!.voice!.state);
@@ -76,10 +88,5 @@ export class RecordCompareFlashcardView extends FlashcardView {
 
   #stopVoices(): void {
     for (const { face } of this.slots) face.voice?.stop();
-  }
-
-  #silence(): void {
-    this.#stopVoices();
-    this.#modelIsOver();
   }
 }

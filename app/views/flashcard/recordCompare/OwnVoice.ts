@@ -2,6 +2,7 @@ import { recorder } from '../../../platform/recorder';
 import { CONST } from '../../../utils/Constants';
 import { Logger } from '../../../utils/Logger';
 import { MediaTool } from '../../../utils/MediaTool';
+import { SoundManager } from '../../../utils/SoundManager';
 import { tellMicrophoneFailure } from './tellMicrophoneFailure';
 
 /**
@@ -32,26 +33,36 @@ export class OwnVoice {
    * later on, the sound that was heard last can be the learner's own.
    */
   async record(limitMs: number): Promise<void> {
-    if (this.#end) return;
+    if (this.#end && !this.#end.signal.aborted) return;
     const end = new AbortController();
     this.#end = end;
     this.#limitMs ??= limitMs;
     MediaTool.stop();
     try {
-      this.#sound = (await recorder.record(end.signal, () => this.#start(end))) ?? this.#sound;
+      const sound = await recorder.record(end.signal, () => this.#start(end));
+      if (!sound) return;
+      this.#sound = sound;
       if (this.#isHeardAfterwards) void this.play();
     } catch (error) {
       Logger.error(`Nothing was recorded: ${error}`);
       this.#become(this.#sound ? 'recorded' : 'none');
       if (!end.signal.aborted) tellMicrophoneFailure(error);
+      end.abort();
     }
-    this.#end = undefined;
   }
 
   #start(end: AbortController): void {
     this.#become('recording');
     const timer = setTimeout(() => this.finish(), this.#limitMs);
-    end.signal.addEventListener('abort', () => clearTimeout(timer));
+    // Not any earlier: a phone pauses the app while it asks for the microphone.
+    const stopFollowingPauses = MediaTool.on('soundPaused', () => this.stop());
+    // An example that is read out would get into the recording.
+    const stopFollowingSpeech = SoundManager.on('playWithSoundSynthesis', () => this.stop());
+    end.signal.addEventListener('abort', () => {
+      clearTimeout(timer);
+      stopFollowingPauses();
+      stopFollowingSpeech();
+    });
   }
 
   /** Ends the recording and plays it. */

@@ -9,6 +9,8 @@ export function tellMicrophoneFailure(error: unknown): void {
 }
 
 function explain(code: MicrophoneError['code']): DialogParams {
-  if (code === 'refused' && Device.isNativeShell) return { title: STR.recordingPermissionsTitle, message: STR.recordingPermissionsMSG };
-  return { title: STR.audioRecording, message: code === 'refused' ? STR.recordingRefused : STR.recordingUnsupported };
+  // An iPhone asks only once, so nobody is told there to accept the next time.
+  const asksAgain = code === 'refused' && Device.isNativeShell && Device.isAndroid;
+  if (asksAgain) return { title: STR.recordingPermissionsTitle, message: STR.recordingPermissionsMSG };
+  return { title: STR.audioRecording, message: code === 'refused' ? STR.recordingRefused : STR.recordingUnsupported, btnNO: STR.Cancel };
 }
