@@ -8,6 +8,10 @@ const maps: { keys: KeyMap; isActive: () => boolean }[] = [];
 
 const isTyping = ({ target }: KeyboardEvent) => target instanceof Element && target.matches('input, textarea, select, [contenteditable]');
 
+/** Many keyboards need AltGr, or Alt on a Mac, for letters such as "ñ" and "¿". */
+const isLetterWithAlt = (event: KeyboardEvent) => event.getModifierState('AltGraph') || (event.altKey && /^\P{ASCII}$/u.test(event.key));
+const isCommand = (event: KeyboardEvent) => event.metaKey || ((event.ctrlKey || event.altKey) && !isLetterWithAlt(event));
+
 /**
  * The keyboard, for the whole page. Keys are named as in `KeyboardEvent.key`; "Enter" and " " on a focused
  * button or link stay with that control. While the learner types into a field, only keys of the form "field:Enter" act.
@@ -22,7 +26,7 @@ export const keys = {
 };
 
 function onKey(event: KeyboardEvent) {
-  if (event.defaultPrevented || event.ctrlKey || event.metaKey || event.altKey) return;
+  if (event.defaultPrevented || isCommand(event)) return;
   const name = isTyping(event) ? `field:${event.key}` : event.key;
   const pressesControl = ['Enter', ' '].includes(name) && event.target instanceof Element && event.target.closest('a, button, summary');
   const handler = !pressesControl && maps.findLast((one) => one.isActive() && name in one.keys)?.keys[name];

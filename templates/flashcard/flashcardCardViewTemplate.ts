@@ -68,7 +68,7 @@ const turn =
   (host: Host, { face }: CardSlot) =>
   (event: Event) => {
     const isForControl = (event.target as Element).closest('a, button, .with-sound, .details');
-    if (!face.extraFrontContent && !isForControl) void host.handleReturnCard();
+    if (!face.extraFrontContent?.() && !isForControl) void host.handleReturnCard();
   };
 
 /** A card with both its faces. */

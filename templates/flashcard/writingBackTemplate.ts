@@ -1,5 +1,5 @@
 import { DIFF_DELETE, DIFF_INSERT, type Diff } from 'diff-match-patch-es';
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { STR } from '../../app/utils/STR';
 import type { WritingExercise } from '../../app/views/flashcard/writing/WritingExercise';
 import { learnedLanguage } from './learnedLanguage';
@@ -11,13 +11,13 @@ const segment = ([operation, text]: Diff) => {
 
 /** How it went, and what was too much or missing. */
 export const writingBackTemplate = (exercise: WritingExercise) => html`
-  <div class="written-evaluation-container writing-mode-content">
+  <div class="written-evaluation-container writing-mode-content ${exercise.isLong ? 'is-long' : ''}">
     ${
       exercise.isCorrect
         ? html`<p class="written-evaluation good icon">${STR.writtenRight}</p>`
         : html`<p class="written-evaluation bad icon">${STR.writtenWrong}</p>
           <p class="written-result-back ${exercise.variant === 'letter' ? 'letter-spaced' : ''}" lang=${learnedLanguage()}
-            aria-hidden="true">${exercise.difference.map(segment)}</p>
+            dir=${exercise.isReverseWriting ? 'rtl' : nothing} aria-hidden="true">${exercise.difference.map(segment)}</p>
           <p class="only-heard">${STR.youWrote} <span lang=${learnedLanguage()}>${exercise.givenAnswer}</span></p>`
     }
   </div>`;

@@ -12,9 +12,9 @@ const keyButton = (exercise: WritingExercise, key: Key) => {
 
 /** What is written so far, and the keys. */
 export const writingFrontTemplate = (exercise: WritingExercise) => html`
-  <div class="writing-mode-content" role="group" aria-label=${STR.writeAnswer}>
+  <div class="writing-mode-content ${exercise.isLong ? 'is-long' : ''}" role="group" aria-label=${STR.writeAnswer}>
     <p class="written-result ${exercise.variant === 'letter' ? 'letter-spaced' : ''}" lang=${learnedLanguage()}
-      dir=${learnedLanguage().startsWith('ar') ? 'rtl' : nothing} aria-hidden="true" @click=${() => exercise.undoLastEdit()}
+      dir=${exercise.isReverseWriting ? 'rtl' : nothing} aria-hidden="true" @click=${() => exercise.undoLastEdit()}
     >${exercise.writtenResult}</p>
     <p class="only-heard" role="status" lang=${learnedLanguage()}>${exercise.givenAnswer}</p>
     <div class="writing-keyboard ${exercise.variant}-writing-keyboard">

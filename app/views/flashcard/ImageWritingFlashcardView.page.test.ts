@@ -35,6 +35,17 @@ it('checks what is written only while the keyboard is open', async () => {
   expect(highlighted()).toEqual(['Hard', 'Good', 'Perfect']);
 });
 
+it('a tap on the card turns it, but not between the keys', async () => {
+  const view = await open('review', { es: 'la sal' });
+  const tapCard = () => document.querySelector<HTMLElement>('.is-current .front .flashcard-content')!.click();
+  await tap('Write the answer');
+  tapCard();
+  expect(view.side).toBe('front');
+  await tap('Hide the keyboard');
+  tapCard();
+  await expect.element(button('Again')).toBeVisible();
+});
+
 it('in a review, turning the card ends the recording of the learner and does not play it', async () => {
   const { stream } = new AudioContext().createMediaStreamDestination();
   vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockResolvedValue(stream);

@@ -35,3 +35,15 @@ it('is written letter by letter, with a hint, and turns with the last letter', a
   await expect.element(page.getByText('Exactly right')).toBeVisible();
   await expect.element(answer('Correct')).toHaveClass('highlighted');
 });
+
+it('takes letters that need AltGr or Alt, and leaves commands to the browser', async () => {
+  await open('¿año?');
+  const press = (key: string, modifiers: KeyboardEventInit) =>
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, ...modifiers }));
+  press('¿', { altKey: true, shiftKey: true });
+  press('o', { ctrlKey: true });
+  press('o', { altKey: true });
+  press('a', {});
+  press('ñ', { ctrlKey: true, altKey: true, modifierAltGraph: true });
+  expect(written()).toBe('¿añ_?');
+});

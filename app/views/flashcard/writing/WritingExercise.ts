@@ -1,6 +1,7 @@
 import type { Diff } from 'diff-match-patch-es';
 import type { KeyMap } from '../../../platform/keys';
 import { random } from '../../../platform/random';
+import { Localization } from '../../../utils/Localization';
 import { getLetterDiff, getWordDiff } from './difference';
 import { getPartsToGuess, type Part } from './getPartsToGuess';
 import { getStrippedAnswer, type WrittenCard } from './getStrippedAnswer';
@@ -9,6 +10,8 @@ import { getStrippedAnswer, type WrittenCard } from './getStrippedAnswer';
 const MAXIMUM_GUESS_LENGTH = 15;
 /** With fewer words than this there is nothing to put in order: the learner writes letter by letter, however long they are. */
 const MINIMUM_GUESS_LENGTH = 3;
+
+const LINE_LENGTH = 14;
 
 const PLACEHOLDER = { letter: '_', word: '___' };
 
@@ -31,6 +34,8 @@ export class WritingExercise {
   readonly strippedAnswer: string;
   readonly variant: 'letter' | 'word';
   readonly keys: readonly Key[];
+  /** From right to left. The blanks are filled in reading order all the same. */
+  readonly isReverseWriting = Localization.LOCALIZED.LANGUAGE_ORIGINAL === 'ar';
   readonly #blanks: Part[];
   /** What was put into the blanks, from the first one on. */
   readonly #chosen: Key[] = [];
@@ -54,6 +59,11 @@ export class WritingExercise {
 
   get writtenResult(): string {
     return this.#write(PLACEHOLDER[this.variant]);
+  }
+
+  /** More than a line on a phone: question, answer and keys then need smaller type to be seen together. */
+  get isLong(): boolean {
+    return this.strippedAnswer.length > LINE_LENGTH;
   }
 
   get isComplete(): boolean {
