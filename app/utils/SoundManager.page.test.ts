@@ -28,11 +28,15 @@ const spoken = () => window.phone.calls.filter(({ method }) => method === 'speak
 /** Milliseconds until the end is reported. */
 async function waitForEnd(): Promise<number> {
   const start = clock.now();
-  await vi.waitFor(() => expect(events).toContain('soundEnded'), 6000);
+  await expect.poll(() => events).toContain('soundEnded');
   return clock.now() - start;
 }
 
-beforeAll(() => userEvent.click(document.body));
+beforeAll(async () => {
+  // The server's first answer can take longer than the player waits for a sound.
+  await fetch(`data/assets/sounds/es/sound/es_${SHORT}.mp3`);
+  await userEvent.click(document.body);
+});
 beforeEach(() => {
   Localization.LOCALIZED = readLocalized({ LANGUAGE_ORIGINAL: 'es', SOUND_SYNTHESIS: true });
   events.length = 0;
@@ -140,7 +144,7 @@ it('is silenced by the system, and when the app goes to the background, unless i
     return element;
   };
   (await start()).pause();
-  await vi.waitFor(() => expect(events).toEqual(['soundPaused']));
+  await expect.poll(() => events).toEqual(['soundPaused']);
 
   const element = await start();
   SoundSynthesis.trigger('hands-free-started');
