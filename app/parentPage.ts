@@ -4,7 +4,7 @@ import { ZORV } from './utils/ZORV';
 
 /** The companion site shows the app in a frame, and the two speak by messages. */
 export function tellParentPage(message: 'app-loaded' | 'cross-domain-err' | RejectionMessage): void {
-  if (parent !== window) parent.postMessage(message, '*');
+  if (top !== window) top?.postMessage(message, '*');
 }
 
 /** Browsers may block the storage of a framed page; the site around it then explains what to do. */

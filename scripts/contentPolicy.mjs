@@ -10,14 +10,14 @@ export function contentPolicy() {
   return {
     name: 'content-policy',
     async configResolved({ command, mode, root }) {
-      const hosts = await readHosts(mode, root);
+      const { hosts, tag, collector } = await readSources(mode, root);
       const rules = {
         'default-src': `'self'`,
-        'script-src': `'self' 'wasm-unsafe-eval'`,
+        'script-src': `'self' 'wasm-unsafe-eval' ${tag}`,
         // A small sheet stands in its link. In development Vite writes sheets into the page.
         'style-src': command === 'serve' ? `'self' 'unsafe-inline'` : `'self' data:`,
         'style-src-attr': `'unsafe-inline'`,
-        'connect-src': `'self' ${hosts}`,
+        'connect-src': `'self' ${hosts} ${collector}`,
         'frame-src': `'self' ${hosts}`,
         'img-src': `'self' https: data: blob: ${hosts}`,
         'media-src': `'self' data: blob: ${hosts}`,
@@ -41,11 +41,14 @@ export function contentPolicy() {
 }
 
 /** The settings themselves tell, read with the values that this build is given. */
-async function readHosts(mode, root) {
+async function readSources(mode, root) {
   Object.assign(process.env, loadEnv(mode, root));
   const { origin, settings } = (await runnerImport('./app/platform/settings.ts')).module;
   const hosts = Object.entries(settings).filter(([name]) => name.endsWith('Host'));
   const origins = new Set(hosts.map(([, address]) => new URL(address, origin).origin));
   origins.delete(origin);
-  return [...origins].join(' ');
+  const analytics = settings.analyticsId
+    ? { tag: settings.analyticsScript, collector: settings.analyticsCollector }
+    : { tag: '', collector: '' };
+  return { hosts: [...origins].join(' '), ...analytics };
 }

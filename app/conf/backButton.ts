@@ -1,37 +1,52 @@
 import { hashHistory } from '../platform/hashHistory';
+import { mask } from '../platform/mask';
 import { exitApp } from '../platform/shell';
+import { navigate } from '../routers/navigate';
+import { isEndOfSession } from '../routers/routes';
+import { Device } from '../utils/Device';
 import { LocalParams } from '../utils/LocalParams';
 import { ZORV } from '../utils/ZORV';
 import { AppView } from '../views/AppView';
+import { DialogBox } from '../views/DialogBox';
 
-const endScreens = ['learn/evaluation/finished', 'learn/review/finished'];
+/** By then the step back has been made. */
+const STEP_BACK_MS = 500;
 
-/** The screens that hold a frame of the companion site: its own history would swallow a step back. */
-const framePanels = ['zorvchatai', 'zorvweb'];
+const currentPanel = () => AppView.currentView?.el.id;
 
-function goToPreviousView() {
-  const route = LocalParams.getParam('PREVIOUS_VIEW') ?? 'index';
-  LocalParams.removeParam('PREVIOUS_VIEW');
-  hashHistory.navigate(String(route));
+/** The back control of the header. A screen with something to lose asks first. */
+export async function goBack(): Promise<void> {
+  const view = AppView.currentView;
+  if (view?.beforeBack && !(await view.beforeBack())) return;
+  if (currentPanel() === 'zorvweb') returnTo('index');
+  else leaveScreen();
 }
 
-/** One step back: mostly through the history, but a finished session and the dashboard lead home. */
-export function goBack(): void {
-  const view = AppView.currentView;
-  const panel = view?.el.id ?? '';
-  if (panel === 'dashboard' || endScreens.includes(view?.viewOptions.currentUrl ?? '')) hashHistory.navigate('index');
-  else if (framePanels.includes(panel)) goToPreviousView();
+/** The phone's own back button. It closes a dialog first, and on the home screen it leaves the app. */
+export function nativeBackButtonActivated(): void {
+  if (DialogBox.isOpen()) DialogBox.dismiss();
+  else if (mask.isBlocked()) return;
+  else if (!AppView.currentView || currentPanel() === 'index') void exitApp();
+  else leaveScreen();
+}
+
+/** Mostly one step through the history. A frame of the companion site has a history of its own, which would swallow that step. */
+function leaveScreen(): void {
+  const panel = currentPanel();
+  if (panel === 'dashboard' || isEndOfSession(AppView.currentView?.viewOptions.currentUrl)) returnTo('index');
+  else if (panel === 'zorvchatai' || panel === 'zorvweb') returnTo(takePreviousView());
   else stepBack();
 }
 
-function stepBack() {
-  hashHistory.back();
-  // The learning steps take their keys back once they are on show again.
-  setTimeout(() => hashHistory.route().startsWith('learn/steps/') && ZORV.trigger('back_button_clicked'), 500);
+const returnTo = (route: string) => navigate(route, { direction: undefined });
+
+function takePreviousView(): string {
+  const route = LocalParams.getParam('PREVIOUS_VIEW') ?? 'index';
+  LocalParams.removeParam('PREVIOUS_VIEW');
+  return String(route);
 }
 
-/** The phone's own back button. On the home screen it leaves the app. */
-export function nativeBackButtonActivated(): void {
-  if (AppView.currentView?.el.id === 'index') void exitApp();
-  else goBack();
+function stepBack(): void {
+  hashHistory.back();
+  if (Device.isWeb) setTimeout(() => hashHistory.route().startsWith('learn/steps/') && ZORV.trigger('back_button_clicked'), STEP_BACK_MS);
 }

@@ -1,44 +1,42 @@
-import { hashHistory } from '../platform/hashHistory';
 import { openOutside } from '../platform/openOutside';
 import { type Direction, panels, type Transition } from '../platform/panels';
-import { AppView } from '../views/AppView';
+import { navigate } from '../routers/navigate';
+import type { NextTransition } from '../views/AppView';
 import { goBack } from './backButton';
 
-const direction = (reverse: string | undefined): Direction | undefined =>
-  reverse === undefined ? undefined : reverse === 'false' ? 'forward' : 'backward';
+function direction(reverse?: string): Direction | undefined {
+  if (reverse === undefined) return undefined;
+  return reverse === 'false' ? 'forward' : 'backward';
+}
 
 /** A link says by its attributes how the next page comes. What it leaves out stays unsaid. */
-function setNextTransition({ dataset }: HTMLElement): void {
-  Object.assign(AppView.nextTransition, {
-    type: dataset.transition as Transition | undefined,
-    direction: direction(dataset.reverse),
-    reload: dataset.reload === 'true',
-    cleanHistory: dataset.cleanhistory === 'true',
-  });
-}
+const transitionOf = ({ dataset }: HTMLElement): NextTransition => ({
+  type: dataset.transition as Transition | undefined,
+  direction: direction(dataset.reverse),
+  reload: dataset.reload === 'true',
+  cleanHistory: dataset.cleanhistory === 'true',
+});
 
 /** Mail, phone and store addresses: a window that the app opens for them would stay empty. */
 const isForSystem = ({ protocol }: HTMLAnchorElement) => !['http:', 'https:', location.protocol].includes(protocol);
 
 function onClick(event: MouseEvent): void {
   if (!(event.target instanceof Element) || event.defaultPrevented) return;
-  const back = event.target.closest<HTMLElement>('[data-back], .backButton');
-  const link = event.target.closest<HTMLAnchorElement>('a[href]');
-  if (!back && !link) return;
-  const isOutside = link !== null && link.origin !== location.origin;
-  if (!back && link && (link.getAttribute('href') === '' || isForSystem(link))) return;
+  const isBack = event.target.closest('[data-back], .backButton') !== null;
+  const link = event.target.closest<HTMLAnchorElement>('a[href]:not([href=""])');
+  if (!isBack && (!link || isForSystem(link))) return;
 
   event.preventDefault();
   // Two page changes at a time would leave the wrong screen: the tap is dropped, not kept for later.
   if (panels.isChanging()) return;
-  if (back) goBack();
-  else if (link && (isOutside || link.target)) openOutside(link.href);
+  if (isBack) void goBack();
   else if (link) follow(link);
 }
 
 function follow(link: HTMLAnchorElement): void {
-  setNextTransition(link);
-  hashHistory.navigate(link.hash || link.getAttribute('href')!);
+  if (link.origin !== location.origin || link.target) openOutside(link.href);
+  // "#" alone is what a text gives a link that has a listener of its own.
+  else if (link.getAttribute('href') !== '#') navigate(link.hash || link.getAttribute('href')!, transitionOf(link));
 }
 
 function scrollToTop(event: Event): void {

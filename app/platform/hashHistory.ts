@@ -1,55 +1,83 @@
-type NavigateOptions = {
+/**
+ * How the app came to a route: it is the first one, the app led there, or the learner stepped through the history.
+ * A typed address is a step forward.
+ */
+export type Move = 'start' | 'led' | 'back' | 'forward';
+
+export type NavigateOptions = {
   /** The new address takes the place of the present one. */
   replace?: boolean;
+  /** Runs just before the route does: not while the navigation is held, and never when it is refused. */
+  beforeRoute?: () => void;
 };
 
 /** Asked before each navigation by code. False holds it; `proceed` lets it go ahead later. */
-type Guard = (route: string, proceed: () => void) => boolean;
+type Filter = (route: string, proceed: () => void) => boolean;
 
 const routeOf = (address: string) => address.replace(/^#/, '');
 
 let current: string | undefined;
-let run: (route: string) => void = () => {};
-let guard: Guard = () => true;
-let isLed = false;
-
-function enter(route: string, byApp = false) {
-  if (route === current) return;
-  current = route;
-  isLed = byApp;
-  run(route);
-}
+let lastMove: Move = 'start';
+/** Entries are numbered from the app's first one on, since a browser does not tell in which direction it has moved. */
+let position = 0;
+let run: (route: string, move: Move) => void = () => {};
+let filter: Filter = () => true;
 
 /** The app's addresses live behind the "#". Routes are given without it. */
 export const hashHistory = {
   route: () => routeOf(location.hash),
 
   /** Runs the route of the present address, then that of every change. */
-  start(onRoute: (route: string) => void, mayLeave: Guard): void {
+  start(onRoute: typeof run, mayLeave: Filter): void {
     run = onRoute;
-    guard = mayLeave;
+    filter = mayLeave;
     // Back, forward and typed addresses: they have happened already, so nobody is asked.
-    addEventListener('popstate', () => enter(hashHistory.route()));
-    enter(hashHistory.route());
+    addEventListener('popstate', followBrowser);
+    position = history.state?.position ?? 0;
+    history.replaceState({ position }, '');
+    enter(hashHistory.route(), 'start');
   },
 
   /** Sets the address and runs its route before it returns, unless the screen on show holds it. */
-  navigate(address: string, { replace = false }: NavigateOptions = {}): void {
+  navigate(address: string, { replace = false, beforeRoute }: NavigateOptions = {}): void {
     const route = routeOf(address);
     if (route === current) return;
-    if (guard(route, () => change(route, false))) change(route, replace);
+    const go = (inPlace: boolean) => {
+      beforeRoute?.();
+      if (inPlace) hashHistory.rename(route);
+      else history.pushState({ position: ++position }, '', `#${route}`);
+      enter(route, 'led');
+    };
+    if (filter(route, () => go(false))) go(replace);
   },
 
   /** Writes another address for the screen on show, where a reload or a later return is to lead. No route runs. */
-  rename: (address: string): void => history.replaceState(null, '', `#${routeOf(address)}`),
+  rename: (address: string): void => history.replaceState({ position }, '', `#${routeOf(address)}`),
 
-  back: () => history.back(),
+  /** One step back. From the address that the app was opened with, that would leave the app: the empty route takes its place. */
+  back(): void {
+    if (history.state?.position === 0) {
+      hashHistory.rename('');
+      enter('', 'back');
+    } else history.back();
+  },
 
   /** Whether the app itself led to the present route: no reload, no typed address, no step through the history. */
-  isLedByApp: () => isLed,
+  isLedByApp: () => lastMove === 'led',
 };
 
-function change(route: string, replace: boolean) {
-  history[replace ? 'replaceState' : 'pushState'](null, '', `#${route}`);
-  enter(route, true);
+function followBrowser(): void {
+  const route = hashHistory.route();
+  const before = position;
+  // An entry without a number is new: typed, or the same address entered again.
+  position = history.state?.position ?? (route === current ? before : before + 1);
+  history.replaceState({ position }, '');
+  enter(route, position < before ? 'back' : 'forward');
+}
+
+function enter(route: string, move: Move): void {
+  if (route === current) return;
+  current = route;
+  lastMove = move;
+  run(route, move);
 }

@@ -4,7 +4,7 @@ export type KeyMap = Record<string, KeyHandler>;
 /** Lets go of the keys again. */
 type Release = () => void;
 
-const maps: { keys: KeyMap; isActive: () => boolean }[] = [];
+const maps = new Set<{ keys: KeyMap; isActive: () => boolean }>();
 
 const isTyping = ({ target }: KeyboardEvent) => target instanceof Element && target.matches('input, textarea, select, [contenteditable]');
 
@@ -20,8 +20,8 @@ export const keys = {
   /** `isActive` is asked at each key: a screen's keys rest while it is not shown or a dialog is open. The newest active map wins. */
   bind(map: KeyMap, isActive: () => boolean): Release {
     const entry = { keys: map, isActive };
-    maps.push(entry);
-    return () => void maps.splice(maps.indexOf(entry), 1);
+    maps.add(entry);
+    return () => void maps.delete(entry);
   },
 };
 
@@ -29,7 +29,7 @@ function onKey(event: KeyboardEvent) {
   if (event.defaultPrevented || isCommand(event)) return;
   const name = isTyping(event) ? `field:${event.key}` : event.key;
   const pressesControl = ['Enter', ' '].includes(name) && event.target instanceof Element && event.target.closest('a, button, summary');
-  const handler = !pressesControl && maps.findLast((one) => one.isActive() && name in one.keys)?.keys[name];
+  const handler = !pressesControl && [...maps].findLast((one) => one.isActive() && name in one.keys)?.keys[name];
   if (!handler) return;
   event.preventDefault();
   handler(event);

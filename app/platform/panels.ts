@@ -13,6 +13,10 @@ const moving = 'animation-active';
 const DOUBLE_TAP_MS = 500;
 
 let changedAtMs = 0;
+/** Takes the panels of the running move to their end at once. */
+let endMove = () => {};
+
+const wantsStillness = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 /** Resolves at the end of the element's own animation, at the latest after `limitMs`. */
 export function animationEnd(element: Element, limitMs = ANIMATION_LIMIT_MS): Promise<void> {
@@ -43,10 +47,12 @@ export const panels = {
     const before = panels.active();
     changedAtMs = clock.now();
     if (before === panel) return;
+    // Taps are dropped during a move, but code and the browser's own buttons cannot be.
+    endMove();
     before?.classList.remove('active');
     panel.classList.add('active');
     panel.focus({ preventScroll: true });
-    if (before && transition) await move(before, panel, transition, direction);
+    if (before && transition && !wantsStillness()) await move(before, panel, transition, direction);
   },
 };
 
@@ -56,6 +62,11 @@ async function move(before: HTMLElement, panel: HTMLElement, transition: Transit
     [panel, [moving, `enter-${transition}`, direction]],
   ];
   for (const [element, classes] of started) element.classList.add(...classes);
+  const end = () => {
+    for (const [element, classes] of started) element.classList.remove(...classes);
+  };
+  endMove = end;
   await animationEnd(panel);
-  for (const [element, classes] of started) element.classList.remove(...classes);
+  // Otherwise a later move has ended this one, and the classes are its own.
+  if (endMove === end) end();
 }

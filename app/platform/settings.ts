@@ -42,6 +42,12 @@ export const settings = {
   /** Bilingual dictionary for Chinese and Russian, if there is one, with pages such as "chinese-english/…". */
   dictionaryHost: setting('DICTIONARY_HOST'),
 
+  /** What the address of a test deployment contains, if there is one: its frame offers the content that is not published yet. */
+  testDeploymentMarker: setting('TEST_DEPLOYMENT_MARKER'),
+
+  /** The script of the web-analytics tag, and where it reports to. The page may reach them only while there is an id. */
+  analyticsScript: setting('ANALYTICS_SCRIPT', 'https://www.googletagmanager.com/gtag/js'),
+  analyticsCollector: setting('ANALYTICS_COLLECTOR', 'https://*.google-analytics.com'),
   /** Web-analytics property; empty for none, as the links below. */
   analyticsId: setting('ANALYTICS_ID'),
   videoChannelLink: setting('VIDEO_CHANNEL_LINK'),

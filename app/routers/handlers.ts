@@ -1,8 +1,8 @@
-import { hashHistory } from '../platform/hashHistory';
 import { AppView } from '../views/AppView';
 import { IndexView } from '../views/IndexView';
 import { PageView } from '../views/PageView';
 import { flashcard, learn, learningstack, learnStepsWithIgnoreList } from './learningPath';
+import { navigate } from './navigate';
 import type { HandlerName } from './routes';
 
 type Handler = (...args: (string | undefined)[]) => void;
@@ -12,10 +12,7 @@ function page(pageId = ''): void {
   AppView.reloadPage('explore');
   AppView.reloadPage('page');
   const view = new PageView({ pageId });
-  view.once('changePage', ({ href }) => {
-    AppView.nextTransition.reload = true;
-    hashHistory.navigate(href, { replace: true });
-  });
+  view.once('changePage', ({ href }) => navigate(href, { reload: true }, { replace: true }));
   AppView.open(view);
 }
 

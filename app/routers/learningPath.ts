@@ -26,8 +26,11 @@ function fetchMode(categoryId = 'none') {
     : FETCH_MODES.FETCH_CARDS_TO_LEARN_FROM_CATEGORY;
 }
 
-export const learningstack = (categoryId?: string, initiator?: string): void =>
-  AppView.open(new LearningStackView({ mode: fetchMode(categoryId), id: categoryId, initiator }));
+export function learningstack(categoryId?: string, initiator?: string): void {
+  const view = new LearningStackView({ mode: fetchMode(categoryId), id: categoryId, initiator });
+  // On the way back, the kept stack may be that of another category than the address names.
+  AppView.open(view, { isConsiderOptions: categoryId !== undefined, viewOptions: { id: categoryId } });
+}
 
 /** All steps share two panels: on the way back, the kept screen may be that of another step. */
 function openStep(view: LearnView | FlashcardView, confirmBeforeQuit = true): void {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { findRoute, panelOfRoute } from './routes';
+import { findRoute, getPanelForUrl } from './routes';
 
 it.each([
   ['', 'index', 'index', [undefined]],
@@ -23,7 +23,7 @@ it.each([
   ['selectUserName?weekly', 'selectUserName', 'set-username', ['weekly']],
 ])('"%s" opens %s', (address, name, panel, args) => {
   expect(findRoute(address)).toMatchObject({ name, args });
-  expect(panelOfRoute(address)).toBe(panel);
+  expect(getPanelForUrl(address)).toBe(panel);
 });
 
 it.each(['nowhere', 'learn', 'index/2'])('"%s" is no address of the app', (address) => {

@@ -84,8 +84,13 @@ export function findRoute(address: string): Route | undefined {
 }
 
 /** Id of the panel that an address shows, known before any view exists. */
-export function panelOfRoute(address: string): string | undefined {
+export function getPanelForUrl(address: string): string | undefined {
   const text = routeText(address);
   const panel = compiled.find(({ match }) => match(text))?.panel;
   return typeof panel === 'function' ? panel(text) : panel;
 }
+
+export const isHome = (address: string): boolean => findRoute(address)?.name === 'index';
+
+/** The screens that end a session. Their way back leads home, not into the session. */
+export const isEndOfSession = (route?: string): boolean => route === 'learn/evaluation/finished' || route === 'learn/review/finished';

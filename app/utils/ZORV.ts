@@ -13,6 +13,8 @@ export type ZorvEvents = {
   STRLoaded: void;
   STRChanged: void;
   tabletLayout: void;
+  /** There is no newer content. */
+  UPDATE_CHECK_DONE: void;
   backbuttonActivated: void;
   back_button_clicked: void;
   indexRenderUpdateMessage: void;
@@ -33,6 +35,8 @@ export type ZorvEvents = {
 class AppObject extends Emitter<ZorvEvents> {
   /** Open while the active course's database and variables can be used; "dbIsReady" announces it. */
   readonly course = new Latch();
+
+  isDbReady = (): boolean => this.course.isOpen;
 }
 
 export const ZORV = new AppObject();

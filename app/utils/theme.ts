@@ -1,3 +1,4 @@
+import { CachedVariable } from './CachedVariable';
 import { CONST } from './Constants';
 import { LocalParams } from './LocalParams';
 
@@ -18,8 +19,9 @@ export const theme = {
     systemIsDark?.addEventListener('change', apply);
   },
 
-  /** `isDark` is the learner's setting, if there is one. */
-  choose(isDark: unknown): void {
+  /** Follows the learner's setting, if there is one. */
+  checkDarkMode(): void {
+    const isDark = CachedVariable.get(DARK_MODE_ENABLED_VARIABLE);
     if (typeof isDark === 'boolean') LocalParams.setParam(DARK_MODE_ENABLED_VARIABLE, isDark);
     else LocalParams.removeParam(DARK_MODE_ENABLED_VARIABLE);
     apply();

@@ -3,6 +3,7 @@ import { Emitter } from '../platform/Emitter';
 import { type Direction, panels, type Transition } from '../platform/panels';
 import { Logger } from '../utils/Logger';
 import { Session } from '../utils/Session';
+import { Tutorial } from '../utils/Tutorial';
 import type { AnyView, ShowOptions, ViewClass } from './View';
 
 /** How the next page change is to run. What is undefined was not asked for, which is a case of its own. */
@@ -26,6 +27,7 @@ type AppViewEvents = {
 const panelsThatDoNotTriggerClean = ['flashcard', 'zorvweb'];
 
 const panelOf = (view: AnyView) => view.el.id;
+const classOf = (view: AnyView) => view.constructor as unknown as ViewClass;
 const pageOf = (panelId: string) => document.getElementById(panelId)?.dataset.page ?? panelId;
 
 /** The page manager: which view is shown, which are kept, and how one gives way to the next. */
@@ -37,7 +39,9 @@ class PageManager extends Emitter<AppViewEvents> {
   readonly #pagesToReload = new Set<string>();
   #pagesToClean: string[] = [];
   #lastType?: Transition;
-  #prepared: Promise<void> = Promise.resolve();
+  readonly #prepared = new WeakMap<AnyView, Promise<void>>();
+  /** Counts the page changes, so that one that ends late knows that it is no longer the last. */
+  #changes = 0;
 
   /** The page of that name is built anew the next time it is shown. */
   reloadPage(page: string): void {
@@ -51,15 +55,18 @@ class PageManager extends Emitter<AppViewEvents> {
     this.currentView?.deactivate?.();
     this.currentView?.setCurrent(false);
 
-    const panel = view ? panelOf(view) : options.viewPrototype?.panel;
-    const kept = panel && !options.renderPrefetch && this.#isReusable(panel, options) ? this.#takeKept(panel) : undefined;
-    if (kept) this.#reuse(kept, view);
-    else if (view) this.#prepare(view);
+    const subject = view ? classOf(view) : options.viewPrototype;
+    const mayReuse = subject && !options.renderPrefetch && this.isViewReusable(subject, options);
+    const hasReused = mayReuse && this.#reuseCurrentView(subject.panel, view);
+    if (!hasReused && view) this.#prepareNewView(view);
 
-    this.currentView?.setCurrent(true);
-    this.currentView?.trigger('showing');
-    if (this.currentView) this.trigger('viewShown', this.currentView);
-    return this.currentView;
+    const shown = this.currentView;
+    if (!shown) return undefined;
+    shown.setCurrent(true);
+    shown.trigger('showing');
+    this.trigger('viewShown', shown);
+    Tutorial.cleanCurrentTooltip();
+    return shown;
   }
 
   /** What every route ends with: the view, or the one kept for its panel, comes on show. */
@@ -68,35 +75,38 @@ class PageManager extends Emitter<AppViewEvents> {
   }
 
   /** True when the panel's kept view will be shown instead of a new one. */
-  isViewReusable(view: ViewClass, options: ShowOptions = {}): boolean {
-    return this.#isReusable(view.panel, options);
-  }
-
-  #isReusable(panel: string, { isConsiderOptions, viewOptions = {} }: ShowOptions): boolean {
+  isViewReusable(subject: ViewClass, { isConsiderOptions, viewOptions = {} }: ShowOptions = {}): boolean {
+    const { panel } = subject;
     const { prefetched, direction, reload } = this.nextTransition;
     if (prefetched && location.hash === `#${prefetched.route}`) return true;
     if (prefetched?.panel === panel) this.nextTransition.prefetched = undefined;
     const kept = this.listView.get(panel);
-    if (!kept || direction === 'forward' || reload || this.#pagesToReload.has(pageOf(panel))) return false;
+    // Some screens share a panel: one must not come back in place of the other.
+    if (!kept || classOf(kept) !== subject) return false;
+    if (direction === 'forward' || reload || this.#pagesToReload.has(pageOf(panel))) return false;
     const builtWith = kept.options as Record<string, unknown>;
     return !isConsiderOptions || Object.entries(viewOptions).every(([name, value]) => builtWith[name] === value);
   }
 
-  #takeKept(panel: string): AnyView | undefined {
-    const kept = this.listView.get(this.nextTransition.prefetched?.panel ?? panel);
+  /** Answers whether there was a view to show again. */
+  #reuseCurrentView(panel: string, dropped: AnyView | undefined): boolean {
+    const prefetchedPanel = this.nextTransition.prefetched?.panel;
     this.nextTransition.prefetched = undefined;
-    return kept;
-  }
-
-  #reuse(kept: AnyView, dropped: AnyView | undefined): void {
+    const kept = this.listView.get(prefetchedPanel ?? panel);
+    if (!kept) return false;
     if (dropped !== kept) dropped?.letGo();
     this.currentView = kept;
-    kept.trigger('reuse');
-    if (kept.header) kept.renderHeader(kept.header);
+    kept.setCurrent(true);
+    // A view that was built in advance comes for the first time.
+    if (!prefetchedPanel) {
+      kept.trigger('reuse');
+      if (kept.header) kept.renderHeader(kept.header);
+    }
     kept.partialRefresh?.();
+    return true;
   }
 
-  #prepare(view: AnyView): void {
+  #prepareNewView(view: AnyView): void {
     if (this.nextTransition.cleanHistory) this.#cleanHistory();
     const panel = panelOf(view);
     if (!panelsThatDoNotTriggerClean.includes(panel)) this.#pagesToClean.push(panel);
@@ -105,7 +115,7 @@ class PageManager extends Emitter<AppViewEvents> {
     this.listView.set(panel, view);
     this.nextTransition.reload = false;
     this.#pagesToReload.delete(pageOf(panel));
-    this.#prepared = this.#prepareOrTell(view);
+    this.#prepared.set(view, this.#prepareOrTell(view));
   }
 
   async #prepareOrTell(view: AnyView): Promise<void> {
@@ -131,17 +141,21 @@ class PageManager extends Emitter<AppViewEvents> {
   /** Moves to the view that `show` answered. */
   async changePage(view: AnyView | undefined): Promise<void> {
     if (!view) return;
+    const change = ++this.#changes;
     Session.setCurrentView(panelOf(view));
     const { transition, direction } = this.#chooseTransition();
     this.#lastType = this.nextTransition.type;
     this.nextTransition.type = undefined;
     this.nextTransition.direction = undefined;
 
-    if (view.showAfterRender) await this.#prepared;
+    // The learner may be elsewhere after each wait.
+    if (view.showAfterRender) await this.#prepared.get(view);
+    if (change !== this.#changes) return;
     await panels.show(view.el, transition, direction);
-    if (view !== this.currentView) return; // left again before the move had ended
+    if (change !== this.#changes) return;
     view.onAnimationEnd?.();
     view.trigger('shown');
+    Tutorial.displayTooltip(location.hash);
   }
 
   #chooseTransition(): { transition: Transition; direction: Direction } {
@@ -160,7 +174,7 @@ class PageManager extends Emitter<AppViewEvents> {
       view.viewOptions.ignoreQuit = false;
       return true;
     }
-    void view.beforeQuit(route).then((mayLeave) => mayLeave && proceed());
+    void view.beforeQuit(route).then((mayLeave) => mayLeave && view === this.currentView && proceed());
     return false;
   }
 

@@ -1,15 +1,19 @@
-import { render, type TemplateResult } from 'lit-html';
+import { nothing, render, type TemplateResult } from 'lit-html';
 import { dialogTemplate } from '../../templates/shell/dialogTemplate';
 import { keys } from '../platform/keys';
 import { mask } from '../platform/mask';
+import type { StringKey } from '../utils/STR';
 
-/** Plain text, or a template of the app, which escapes what is put into it. */
-export type DialogText = string | TemplateResult;
+/** A text of the string table with its own formatting. The values for its placeholders are plain text. */
+export type TableText = { key: StringKey; values?: Record<string, string | number> };
+
+/** Plain text, a text of the string table, or a template of the app. Whatever is put into one of them is escaped. */
+export type DialogText = string | TableText | TemplateResult;
 
 export type DialogParams = {
   title?: DialogText;
   message?: DialogText;
-  /** A list to choose from, a box to tick: the caller's own template, with its own listeners. */
+  /** A list to choose from, a box to tick: a template with its own listeners, such as those of `choiceTemplates`. */
   content?: TemplateResult;
   btnOK?: string;
   /** A second button, left of the first. */
@@ -26,24 +30,35 @@ const DISCARD_AFTER_MS = 1000;
 
 const layer = () => document.getElementById('modalContainer')!;
 
-let answer: ((given: DialogAnswer) => void) | undefined;
+let shown: { params: DialogParams; answer: (given: DialogAnswer) => void } | undefined;
 let discardTimer: ReturnType<typeof setTimeout> | undefined;
 let focusedBefore: Element | null = null;
 
-function close(given: DialogAnswer): void {
-  if (layer().hidden) return;
+function draw(params: DialogParams): void {
+  // Emptied first: what was ticked or chosen in the last dialog must not show in this one.
+  render(nothing, layer());
+  render(dialogTemplate(params, close), layer());
+}
+
+function armBackground(canDiscard = false): void {
   clearTimeout(discardTimer);
   layer().onclick = null;
+  if (!canDiscard) return;
+  discardTimer = setTimeout(() => {
+    layer().onclick = ({ target }) => {
+      if (target === layer()) close('discard');
+    };
+  }, DISCARD_AFTER_MS);
+}
+
+function close(given: DialogAnswer): void {
+  if (!DialogBox.isOpen()) return;
+  armBackground(false);
   layer().hidden = true;
   mask.unblock();
   if (focusedBefore instanceof HTMLElement) focusedBefore.focus({ preventScroll: true });
-  const tell = answer;
-  answer = undefined;
-  tell?.(given);
-}
-
-function allowDiscard(): void {
-  layer().onclick = ({ target }) => target === layer() && close('discard');
+  shown?.answer(given);
+  shown = undefined;
 }
 
 /** The app's one dialog for notices and questions. */
@@ -53,20 +68,29 @@ export const DialogBox = {
    * Whoever asked for a dialog that another one replaced gets no answer.
    */
   show(params: DialogParams): Promise<DialogAnswer> {
-    if (layer().hidden) focusedBefore = document.activeElement;
-    clearTimeout(discardTimer);
-    layer().onclick = null;
-    if (params.canDiscard) discardTimer = setTimeout(allowDiscard, DISCARD_AFTER_MS);
+    if (!DialogBox.isOpen()) focusedBefore = document.activeElement;
+    armBackground(params.canDiscard);
     mask.block();
     layer().hidden = false;
-    render(dialogTemplate(params, close), layer());
-    layer().querySelector<HTMLElement>('.btn-ok')?.focus();
-    return new Promise((resolve) => (answer = resolve));
+    draw(params);
+    layer().querySelector<HTMLElement>('select, input:checked, .btn-ok')?.focus({ preventScroll: true });
+    return new Promise((answer) => (shown = { params, answer }));
   },
 
-  hide: () => close('closed'),
+  hide: (): void => close('closed'),
 
-  isOpen: () => !layer().hidden,
+  isOpen: (): boolean => !layer().hidden,
+
+  /** For Escape and the phone's back button: the way out that changes least. */
+  dismiss(): void {
+    if (shown?.params.showCloseButton) close('closed');
+    else close(shown?.params.btnNO ? 'no' : 'ok');
+  },
+
+  /** The learner has left the screen that asked. A notice stays, since it may be about that very move. */
+  withdrawQuestion(): void {
+    if (shown?.params.btnNO) close('closed');
+  },
 };
 
-keys.bind({ Escape: () => close(layer().querySelector('.btn-no') ? 'no' : 'ok') }, DialogBox.isOpen);
+keys.bind({ Escape: DialogBox.dismiss, 'field:Escape': DialogBox.dismiss }, DialogBox.isOpen);

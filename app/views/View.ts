@@ -48,6 +48,9 @@ export abstract class View<Options extends object = object, Events extends objec
   readonly showAfterRender: boolean = false;
   viewOptions: ShowOptions = {};
   header?: HeaderOptions;
+  #releaseKeys?: () => void;
+  #isCurrent = true;
+  #isDropped = false;
 
   constructor(readonly options: Options) {
     super();
@@ -63,6 +66,8 @@ export abstract class View<Options extends object = object, Events extends objec
   deactivate?(): void;
   /** Asked before a navigation leaves the view, when it was shown with `confirmBeforeQuit`. Resolves to whether it may. */
   beforeQuit?(nextRoute: string): Promise<boolean>;
+  /** Asked before the header's back control leaves the view. Resolves to whether it may. */
+  beforeBack?(): Promise<boolean>;
   /** Told of every route that runs. */
   navigateAway?(nextRoute: string): void;
   onAnimationEnd?(): void;
@@ -73,13 +78,15 @@ export abstract class View<Options extends object = object, Events extends objec
     return this.el.classList.contains('active');
   }
 
+  /** What a dropped view has loaded too late stays out of the panel, which is another view's by then. */
   draw(template: TemplateResult): void {
-    render(template, this.el);
+    if (!this.#isDropped) render(template, this.el);
   }
 
+  /** A kept view only notes the options, for when it is shown again. */
   renderHeader(options: HeaderOptions): void {
     this.header = options;
-    renderHeader(options);
+    if (this.#isCurrent) renderHeader(options);
   }
 
   /** The keys act while this screen is shown and nothing lies over it. */
@@ -87,10 +94,8 @@ export abstract class View<Options extends object = object, Events extends objec
     this.#releaseKeys?.();
     this.#releaseKeys = keys.bind(map, () => this.isActive && this.#isCurrent && !mask.isBlocked());
   }
-  #releaseKeys?: () => void;
-  #isCurrent = true;
 
-  /** Two views may share a panel: only the one on show has the keys. */
+  /** Two views may share a panel: only the one on show has the keys and the header. */
   setCurrent(isCurrent: boolean): void {
     this.#isCurrent = isCurrent;
   }
@@ -102,6 +107,7 @@ export abstract class View<Options extends object = object, Events extends objec
 
   /** Ends all listening, in both directions, without the clean-up of `close`. */
   letGo(): void {
+    this.#isDropped = true;
     this.#releaseKeys?.();
     this.stopListening();
     this.off();

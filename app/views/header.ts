@@ -1,8 +1,10 @@
 import { render } from 'lit-html';
 import { headerTemplate } from '../../templates/shell/headerTemplate';
 import { hashHistory } from '../platform/hashHistory';
+import { isEndOfSession, isHome } from '../routers/routes';
 import { Localization } from '../utils/Localization';
 import { Session } from '../utils/Session';
+import { checkIfShowTooltipHelp, offersCourseChoice } from './courseChoice';
 
 /** What a screen wants in the bar above it. */
 export type HeaderOptions = {
@@ -19,38 +21,50 @@ export type HeaderOptions = {
   onSearch?: (text: string) => void;
   /** By default there is a way back, and from the end of a session the way home. */
   left?: 'back' | 'home' | 'none';
+  /** Going back builds the screen before this one anew. */
+  reload?: boolean;
 };
 
-const endOfSession = ['learn/evaluation/finished', 'learn/review/finished'];
+export type Header = HeaderOptions & Required<Pick<HeaderOptions, 'left'>> & { logo: boolean; showLanguageSelection: boolean };
 
 /** The indicator stays a moment, so that a short sync is seen at all. */
 const SYNC_SHOWN_MS = 1000;
 
-let options: HeaderOptions = {};
+let header: Header = { left: 'none', logo: false, showLanguageSelection: false };
 let isSyncing = false;
 let hideSync: ReturnType<typeof setTimeout> | undefined;
 
-function draw(): void {
-  const left = options.left ?? (endOfSession.includes(hashHistory.route()) ? 'home' : 'back');
-  const isHome = ['', 'index'].includes(hashHistory.route());
-  const hasLogo = isHome && left === 'none' && Localization.LOCALIZED.HAS_LOGO;
-  const bar = document.getElementById('defaultHeader')!;
-  bar.parentElement!.className = left === 'none' ? '' : 'left-icon-set';
-  render(headerTemplate({ ...options, left, hasLogo, isSyncing }), bar);
+/** There is one header; each screen draws it anew. */
+export function renderHeader(options: HeaderOptions): void {
+  const route = hashHistory.route();
+  const left = options.left ?? (isEndOfSession(route) ? 'home' : 'back');
+  header = {
+    ...options,
+    left,
+    logo: isHome(route) && left === 'none' && Localization.LOCALIZED.HAS_LOGO,
+    showLanguageSelection: isHome(route) && offersCourseChoice(),
+  };
+  draw();
+  checkIfShowTooltipHelp(bar());
 }
 
-/** There is one header; each screen draws it anew. */
-export function renderHeader(wanted: HeaderOptions): void {
-  options = wanted;
+const bar = () => document.getElementById('defaultHeader')!;
+
+function draw(): void {
+  const { classList } = bar().parentElement!;
+  classList.toggle('left-icon-set', header.left !== 'none');
+  classList.toggle('logo-set', header.logo);
+  classList.toggle('extra-left-icon-set', isSyncing);
+  render(headerTemplate(header, isSyncing), bar());
+}
+
+function setIsSyncing(isRunning: boolean): void {
+  isSyncing = isRunning;
   draw();
 }
 
 Session.on('syncingStatusChanged', (isRunning) => {
   clearTimeout(hideSync);
-  const update = () => {
-    isSyncing = isRunning;
-    draw();
-  };
-  if (isRunning) update();
-  else hideSync = setTimeout(update, SYNC_SHOWN_MS);
+  if (isRunning) setIsSyncing(true);
+  else hideSync = setTimeout(() => setIsSyncing(false), SYNC_SHOWN_MS);
 });

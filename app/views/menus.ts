@@ -2,6 +2,7 @@ import { CONST } from '../utils/Constants';
 import { DynValues } from '../utils/database/DynValues';
 import { Localization } from '../utils/Localization';
 import type { StringKey } from '../utils/STR';
+import { Tutorial } from '../utils/Tutorial';
 
 export type MenuEntry = {
   id: string;
@@ -9,13 +10,21 @@ export type MenuEntry = {
   href: string;
   /** Number of cards to review, or "+" where new ones can be learned. */
   badge?: string;
+  onBadgeTap?: (tap: Event) => void;
 };
 
 /** The learn entry of both menus leads to what is worth doing now. */
 export function learnEntry(id: string, nbToReview: number): MenuEntry {
-  return DynValues.isDoReview(nbToReview)
-    ? { id, label: 'Review', href: '#learn/review', badge: DynValues.getNbCardsToReviewLimitedStr(nbToReview) }
-    : { id, label: 'Learn', href: '#learn/stack', badge: '+' };
+  if (!DynValues.isDoReview(nbToReview)) return { id, label: 'Learn', href: '#learn/stack', badge: '+' };
+  const badge = DynValues.getNbCardsToReviewLimitedStr(nbToReview);
+  return { id, label: 'Review', href: '#learn/review', badge, onBadgeTap: (tap) => tellFullCount(tap.target as Element, nbToReview) };
+}
+
+/** The badge stops counting at what one review can take. */
+function tellFullCount(badge: Element, nbToReview: number): void {
+  if (nbToReview <= CONST.MAX_NB_CARDS_TO_REVIEW) return;
+  Tutorial.prepareReviewCounterTooltip({ target: badge, content: `${nbToReview}` });
+  Tutorial.cleanAndDisplayTooltip('review_counter_tooltip');
 }
 
 /** A menu draws at each new count of cards to review, in a new language and after a change of course. */

@@ -1,16 +1,28 @@
 import { render } from 'lit-html';
 import { startFailedTemplate } from '../../templates/shell/startFailedTemplate';
-import { mask } from '../platform/mask';
 import { Logger } from '../utils/Logger';
 
-/** The app cannot start: the learner reads why and what to do, instead of waiting for ever. */
-export function showStartFailure(error: unknown): void {
+/** A file of the app is missing, the course does not open, the browser cannot run the app, or nothing answers. */
+export type StartFailure = 'download' | 'database' | 'browser' | 'slow';
+
+const page = () => document.getElementById('startFailure')!;
+
+let shown: StartFailure | undefined;
+
+/** The app cannot start: the learner reads why and what to do, in place of screens that would wait for ever. */
+export function showStartFailure(failure: StartFailure, error: unknown): void {
   Logger.error(`The app could not start: ${error}`);
-  mask.idle();
-  const panel = document.querySelector<HTMLElement>('.panel.active') ?? document.getElementById('index')!;
-  panel.classList.add('active');
+  // Later failures follow from the first one. That it takes long is no cause.
+  if (!shown || shown === 'slow') shown = failure;
   render(
-    startFailedTemplate(() => location.reload()),
-    panel,
+    startFailedTemplate(shown, () => location.reload()),
+    page(),
   );
+  page().hidden = false;
+}
+
+/** It has started after all. */
+export function hideStartFailure(): void {
+  shown = undefined;
+  page().hidden = true;
 }

@@ -1,17 +1,29 @@
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
-import type { DialogAnswer, DialogParams } from '../../app/views/DialogBox';
+import { markup } from '../../app/platform/cleanHtml';
+import { fillText, STR } from '../../app/utils/STR';
+import { ViewUtils } from '../../app/utils/ViewUtils';
+import type { DialogAnswer, DialogParams, DialogText, TableText } from '../../app/views/DialogBox';
 
 const capitalised = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
+
+// Quotes too, since a placeholder may stand in an attribute.
+const escaped = (value: string | number) => ViewUtils.htmlEncode(`${value}`).replaceAll('"', '&quot;').replaceAll("'", '&#39;');
+
+function tableText({ key, values = {} }: TableText) {
+  const valuesHtml = Object.entries(values).map(([name, value]) => [name, escaped(value)]);
+  return markup(fillText(STR[key], Object.fromEntries(valuesHtml)));
+}
+
+const text = (given?: DialogText) => (typeof given === 'object' && 'key' in given ? tableText(given) : given);
 
 export const dialogTemplate = (
   { title, message, content, btnOK = 'Ok', btnNO, showCloseButton }: DialogParams,
   onAnswer: (answer: DialogAnswer) => void,
 ) => html`
-  <div id="dialogbox" class="dialogbox" role="dialog" aria-modal="true" aria-labelledby="dialog-title" aria-describedby="dialog-message">
+  <div id="dialogbox" class="dialogbox" role="dialog" aria-modal="true" aria-labelledby=${title ? 'dialog-title' : 'dialog-message'} aria-describedby="dialog-message">
     ${showCloseButton ? html`<button class="btn-icon icon close_button" aria-label=${STR.Close} @click=${() => onAnswer('closed')}></button>` : nothing}
-    <h2 id="dialog-title">${title}</h2>
-    <div id="dialog-message" class="startup-poll-msg">${message}</div>
+    <h2 id="dialog-title">${text(title)}</h2>
+    <div id="dialog-message" class="startup-poll-msg">${text(message)}</div>
     ${content}
     <div class="dialog-buttons">
       ${btnNO ? html`<button class="btn-flat btn-no" @click=${() => onAnswer('no')}>${btnNO}</button>` : nothing}

@@ -1,14 +1,13 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
 import { STR } from '../../app/utils/STR';
-import type { HeaderOptions } from '../../app/views/header';
+import type { Header } from '../../app/views/header';
+import { courseFlagTemplate } from './courseFlagTemplate';
 
-type Header = HeaderOptions & { left: 'back' | 'home' | 'none'; hasLogo: boolean; isSyncing: boolean };
-
-const leftButton = ({ left, hasLogo }: Header) => {
+const leftButton = ({ left, logo }: Header) => {
   if (left === 'back') return html`<button class="btn-icon icon" data-back="true" aria-label=${STR.Back}></button>`;
   if (left === 'home') return html`<a class="btn-icon icon btn-home" href="#index" data-reverse="true" aria-label=${STR.menuHome}></a>`;
-  return hasLogo ? html`<div class="header-logo"></div>` : nothing;
+  return logo ? html`<i id="header-logo" class="face"></i>` : nothing;
 };
 
 const addButton = (category: string) =>
@@ -28,8 +27,9 @@ const searchField = (onSearch: (text: string) => void) =>
     placeholder="${STR.ClickToSearchShort} ..." aria-label=${STR.Search}
     @input=${(event: InputEvent) => onSearch((event.target as HTMLInputElement).value)} />`;
 
-export const headerTemplate = (header: Header) => html`
+export const headerTemplate = (header: Header, isSyncing: boolean) => html`
+  ${header.showLanguageSelection ? courseFlagTemplate() : nothing}
   ${leftButton(header)}
   ${header.onSearch ? searchField(header.onSearch) : html`<h1 id="pageTitle" class="page-title">${markup(header.title)}</h1>`}
-  ${header.isSyncing ? html`<span class="btn-icon icon btn-sync" role="status" aria-label=${STR.synchronizeInProgress}></span>` : nothing}
+  ${isSyncing ? html`<span class="btn-icon icon btn-sync" role="status" aria-label=${STR.synchronizeInProgress}></span>` : nothing}
   ${header.onSearch ? nothing : rightButtons(header)}`;

@@ -1,13 +1,12 @@
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
 import type { MenuEntry } from '../../app/views/menus';
+import { menuEntryTemplate } from './menuEntryTemplate';
 
-export const badge = (text: string | undefined) => (text ? html`<span class="badge">${text}</span>` : nothing);
-
-const tab = ({ id, label, href, badge: count }: MenuEntry, isCurrent: boolean) => html`
-  <li><a id=${id} class=${isCurrent ? 'current' : ''} aria-current=${isCurrent ? 'page' : nothing} href=${href}
-    data-transition="up-reveal" data-cleanhistory="true" data-reverse=${id === 'navbar_index' ? nothing : 'false'}>
-    <span class="icon">${badge(count)}</span><span class="navbar-label">${STR[label]}</span></a></li>`;
+const move = ({ id }: MenuEntry) => ({
+  transition: 'up-reveal',
+  cleanhistory: 'true',
+  reverse: id === 'navbar_index' ? undefined : 'false',
+});
 
 export const navFooterTemplate = (entries: MenuEntry[], current: string | undefined) =>
-  entries.length ? html`<ul>${entries.map((entry) => tab(entry, entry.id === current))}</ul>` : nothing;
+  entries.length ? html`<ul>${entries.map((entry) => menuEntryTemplate(entry, entry.id === current, move(entry)))}</ul>` : nothing;

@@ -5,8 +5,6 @@ declare global {
   var dataLayer: unknown[] | undefined;
 }
 
-const origin = 'https://www.googletagmanager.com/gtag/js';
-
 /** The tag reads its commands from a list on the page; each is an `arguments` object, not an array. */
 function gtag(..._command: unknown[]): void {
   globalThis.dataLayer ??= [];
@@ -31,11 +29,14 @@ export const Analytics = {
     if (!settings.analyticsId) return;
     const script = document.createElement('script');
     script.async = true;
-    script.src = `${origin}?id=${settings.analyticsId}`;
+    script.src = `${settings.analyticsScript}?id=${settings.analyticsId}`;
     document.head.append(script);
     gtag('js', new Date());
     gtag('config', settings.analyticsId, { send_page_view: false, page_location: location.origin + location.pathname });
   },
+
+  /** Each time a course is open. There is no report of launches yet. */
+  init(): void {},
 
   trackPage(route: string): void {
     if (settings.analyticsId) gtag('event', 'page_view', { page_path: `/${Localization.getAppVersion()}/${withoutSecrets(route)}` });

@@ -1,0 +1,39 @@
+import { clock } from '../platform/clock';
+import { hashHistory } from '../platform/hashHistory';
+import { CachedVariable } from '../utils/CachedVariable';
+import { Device } from '../utils/Device';
+import { Localization } from '../utils/Localization';
+import { LocalParams } from '../utils/LocalParams';
+import { Session } from '../utils/Session';
+import { UpdateUtils } from '../utils/UpdateUtils';
+import { ZORV } from '../utils/ZORV';
+
+const SOUND_CHECK_PAUSE_MS = 60_000;
+const COURSE_SWITCH_MS = 5000;
+
+let lastCheckTime = Number.NEGATIVE_INFINITY;
+
+/** Offers newer content, which brings its sounds along. Without any, only the sounds are checked. */
+export async function checkForContentUpdates(force = false): Promise<void> {
+  const contentDateMs = await UpdateUtils.canPerformContentUpdate(force);
+  if (contentDateMs === undefined) {
+    ZORV.trigger('UPDATE_CHECK_DONE');
+    await checkSoundVersion();
+  } else if (await UpdateUtils.requestAuthorizationForUpdate()) await UpdateUtils.updateAppContent(contentDateMs);
+}
+
+async function checkSoundVersion(): Promise<void> {
+  // A browser plays the sounds from the server.
+  if (Device.isWeb) return;
+  const course = Localization.getAppVersion();
+  if (!LocalParams.getUserCurrentLeaningLang()) LocalParams.setUserCurrentLeaningLang(course);
+  // An iPhone is about to return to the course that was learned last, whose start makes the check.
+  if (Device.isIOS && LocalParams.getUserCurrentLeaningLang() !== course) return;
+  if (Math.abs(clock.now() - lastCheckTime) < SOUND_CHECK_PAUSE_MS || isInStartWizard()) return;
+  if (Session.isSwitchingBetweenApps) await clock.wait(COURSE_SWITCH_MS);
+  if (Session.isSwitchingBetweenApps) return;
+  lastCheckTime = clock.now();
+  await UpdateUtils.checkIfNeedToUpdateSoundVersion({ isContentSwitch: false, askFirst: true });
+}
+
+const isInStartWizard = () => CachedVariable.get('wizard-shown') !== true && hashHistory.route().includes('startwizard');

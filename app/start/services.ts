@@ -1,0 +1,52 @@
+import { BackgroundSynchronizer } from '../utils/BackgroundSynchronizer';
+import { DBSync } from '../utils/DBSync';
+import { Device } from '../utils/Device';
+import { DynValues } from '../utils/database/DynValues';
+import { Leaderboards } from '../utils/Leaderboards';
+import { Localization } from '../utils/Localization';
+import { LocalParams } from '../utils/LocalParams';
+import { LogManager } from '../utils/LogManager';
+import { Messaging } from '../utils/Messaging';
+import { Analytics } from '../utils/native/Analytics';
+import { AppsFlyer } from '../utils/native/AppsFlyer';
+import { Notifications } from '../utils/native/Notifications';
+import { Scheduler } from '../utils/Scheduler';
+import { SoundDownloader } from '../utils/SoundDownloader';
+import { SoundSynthesis } from '../utils/SoundSynthesis';
+import { Tutorial } from '../utils/Tutorial';
+import { checkForContentUpdates } from './contentUpdates';
+
+/** What can wait does, so that the first screen has the processor for itself. */
+const LATER_SERVICES_MS = 2500;
+
+let later: ReturnType<typeof setTimeout> | undefined;
+
+/** Once a page: these only begin to listen. */
+export function prepareServices(): void {
+  LogManager.init();
+  Notifications.init();
+  BackgroundSynchronizer.init();
+  Scheduler.init();
+}
+
+/** Each time a course is open. None waits for another, and one that fails holds up no other. */
+export function startServices(): void {
+  const isFirstLaunch = LocalParams.isFirstLaunch();
+  if (Device.isIOS) void Notifications.configureIOSNotifications();
+  DBSync.init(true);
+  void Notifications.refresh();
+  void DynValues.refreshValues();
+  if (!isFirstLaunch && Leaderboards.isGameServicesAvailableAndEnabled()) void Leaderboards.setupGameCenter(false);
+  Analytics.init();
+  Tutorial.init();
+  void Messaging.init(isFirstLaunch);
+  if (Device.isAndroid && !Localization.LOCALIZED.B2B && AppsFlyer.hasPluginInstalled()) AppsFlyer.init();
+  clearTimeout(later);
+  later = setTimeout(() => startLaterServices(isFirstLaunch), LATER_SERVICES_MS);
+}
+
+function startLaterServices(isFirstLaunch: boolean): void {
+  void SoundSynthesis.init();
+  SoundDownloader.init();
+  if (Device.isOnline() && !isFirstLaunch) void checkForContentUpdates();
+}

@@ -1,0 +1,4 @@
+/** Wake-up alarms. The app sets none yet, as on a device that cannot. */
+export const Scheduler = {
+  init(): void {},
+};

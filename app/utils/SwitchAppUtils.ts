@@ -1,0 +1,15 @@
+import { DynSTR } from './DynSTR';
+import { Localization } from './Localization';
+
+/** A course, or the heading of the courses that follow it. */
+export type CourseEntry = { name: string; label: string; isOptGroup?: boolean };
+
+/** The way to another course. The app cannot switch yet, so the active course is the only one to choose. */
+export const SwitchAppUtils = {
+  getAvailableAppsInfoWithLabels(): CourseEntry[] {
+    const name = Localization.getAppVersion();
+    return [{ name, label: DynSTR.getAppFullNameLabel(name, Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? name }];
+  },
+
+  async tryAppSwitch(_course: string): Promise<void> {},
+};

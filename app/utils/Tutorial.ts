@@ -1,0 +1,16 @@
+export type Tooltip = {
+  target: Element;
+  content: string;
+  placement?: 'top' | 'right' | 'bottom';
+};
+
+/** Tips at the first use of a control. The app has none yet: every call answers as if they were switched off. */
+export const Tutorial = {
+  init(): void {},
+  prepareFirstAppSwitchUseTooltip(_tooltip: Tooltip): void {},
+  prepareReviewCounterTooltip(_tooltip: Tooltip): void {},
+  /** `id` names a tip, or with a leading "#" the page whose tips are due. */
+  displayTooltip(_id: string): void {},
+  cleanAndDisplayTooltip(_id: string): void {},
+  cleanCurrentTooltip(): void {},
+};

@@ -1,0 +1,7 @@
+/** Reminders and push messages. The app sends none yet, and answers as on a device without notifications. */
+export const Notifications = {
+  init(): void {},
+  /** Plans the reminders anew. */
+  async refresh(): Promise<void> {},
+  async configureIOSNotifications(): Promise<void> {},
+};
