@@ -13,6 +13,10 @@ export type Options = {
   language?: string;
   /** Another server than the development server. */
   address?: string;
+  /** Runs before the page loads: the place to make something fail. */
+  before?: (page: Page) => Promise<unknown>;
+  /** The errors that the test has asked for. */
+  expectedErrors?: RegExp;
 };
 
 const sizes = { phone: { width: 390, height: 844 }, wide: { width: 1280, height: 800 } };
@@ -29,11 +33,12 @@ export async function openApp(options: Options = {}): Promise<Page> {
   page.on('console', (message) => message.type() === 'error' && errors.push(`${message.text()} ${message.location().url}`));
   onTestFinished(async () => {
     await context.close();
-    expect(errors).toEqual([]);
+    expect(errors.filter((error) => !options.expectedErrors?.test(error))).toEqual([]);
   });
 
   const url = new URL(path, phone ? `${address}phone.html` : address);
   if (phone) url.searchParams.set('phone', phone);
+  await options.before?.(page);
   await page.goto(url.href);
   return page;
 }

@@ -1,12 +1,13 @@
 import { html } from 'lit-html';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { Latch } from '../platform/Latch';
 import { AppView } from './AppView';
 import { View } from './View';
 
 const log: string[] = [];
 
 class Screen extends View<{ id?: number }> {
-  prepare() {
+  prepare(): void | Promise<void> {
     log.push(`prepare ${this.el.id}`);
     this.draw(html`${this.options.id}`);
   }
@@ -91,6 +92,31 @@ it('leaves a view that wants to be asked only when it agrees, or once without as
   view.viewOptions.ignoreQuit = true;
   expect(AppView.navigateMaybe('list', proceed)).toBe(true);
   expect(AppView.navigateMaybe('list', proceed)).toBe(false);
+});
+
+it('never shows a kept view in place of another screen on the same panel', async () => {
+  class OtherList extends List {}
+  await go(new List({}), forward);
+  await go(new Home({}), forward);
+  expect(await go(new OtherList({}), back)).toBeInstanceOf(OtherList);
+});
+
+it('a view that is left while it loads comes neither on show nor into the panel', async () => {
+  const loaded = new Latch();
+  class Slow extends Flashcard {
+    override readonly showAfterRender = true;
+    override async prepare() {
+      await loaded.when();
+      this.draw(html`late`);
+    }
+  }
+  const left = go(new Slow({}), forward);
+  await go(new Flashcard({ id: 2 }), forward);
+  await go(new Home({}), forward);
+  loaded.open();
+  await left;
+  expect(document.querySelector('.active')?.id).toBe('home');
+  expect(document.querySelector('#flashcard')?.textContent).toBe('2');
 });
 
 it('a view that is left before its move has ended does not hear that it was shown', async () => {
