@@ -1,4 +1,3 @@
-import { nativeBackButtonActivated } from './conf/backButton';
 import { lifecycle } from './platform/lifecycle';
 import { panels } from './platform/panels';
 import { softKeyboard } from './platform/softKeyboard';
@@ -11,7 +10,7 @@ export function followAppLife(): void {
   lifecycle.onPause(() => ZORV.trigger('app-paused'));
   lifecycle.onResume(() => ZORV.trigger('app-resumed'));
   lifecycle.onBackButton(() => {
-    if (!panels.isChanging()) nativeBackButtonActivated();
+    if (!panels.isChanging()) ZORV.trigger('backbuttonActivated');
   });
   softKeyboard.onShow((heightPx) => ZORV.trigger('showKeyboard', heightPx));
   softKeyboard.onHide(() => ZORV.trigger('hideKeyboard'));

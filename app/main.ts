@@ -4,7 +4,7 @@ import { initLinks } from './conf/links';
 import { followUnhandledErrors } from './conf/unhandledErrors';
 import { askForDatabase, openCourse } from './openCourse';
 import { followParentPage, reportBlockedStorage, tellParentPage } from './parentPage';
-import { followLaunchLinks } from './platform/launchLinks';
+import { lifecycle } from './platform/lifecycle';
 import { loadSqlite } from './platform/sql/PageSqlite';
 import { Router } from './routers/Router';
 import { handleOpenURL } from './start/handleOpenURL';
@@ -64,7 +64,7 @@ function loadEngine(): void {
 function followTheOutside(): void {
   followParentPage();
   followAppLife();
-  followLaunchLinks(handleOpenURL);
+  lifecycle.onOpenedByLink(handleOpenURL);
 }
 
 function prepareFrame(): void {

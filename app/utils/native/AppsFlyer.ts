@@ -1,4 +1,4 @@
-/** Tells where an installation came from. No shell has its plugin yet. */
+/** Tells where an installation came from. The app does not report that yet, and answers as on a phone without the plugin. */
 export const AppsFlyer = {
   hasPluginInstalled: (): boolean => false,
   init(): void {},
