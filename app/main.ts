@@ -15,7 +15,6 @@ import { Device } from './utils/Device';
 import { DB } from './utils/database/DB';
 import { Localization } from './utils/Localization';
 import { LocalParams } from './utils/LocalParams';
-import { Logger } from './utils/Logger';
 import { MediaQuery } from './utils/MediaQuery';
 import { Analytics } from './utils/native/Analytics';
 import { theme } from './utils/theme';
@@ -24,9 +23,6 @@ import { followMissingVoices } from './views/missingVoice';
 import { NavFooterView } from './views/NavFooterView';
 import { SideMenu } from './views/SideMenu';
 import { showStartFailure } from './views/startFailure';
-
-/** All are silent; a developer switches on the one to follow. */
-const debugTopics = ['variable', 'facebook', 'app-view', 'level-search', 'flashcard', 'video', 'tooltip', 'scroll', 'zoduvara'];
 
 /** With the strings there, the first screen shows; the database opens beside it. */
 async function init(): Promise<void> {
@@ -42,7 +38,6 @@ async function init(): Promise<void> {
 }
 
 function watchForFailures(): void {
-  Logger.enabledTopics = Object.fromEntries(debugTopics.map((topic) => [topic, false]));
   followUnhandledErrors();
   reportBlockedStorage();
   setPlaySafeMechanism();

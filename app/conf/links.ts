@@ -1,6 +1,9 @@
+import { inAppBrowser } from '../platform/inAppBrowser';
 import { openOutside } from '../platform/openOutside';
 import { type Direction, panels, type Transition } from '../platform/panels';
 import { navigate } from '../routers/navigate';
+import { Device } from '../utils/Device';
+import { STR } from '../utils/STR';
 import type { NextTransition } from '../views/AppView';
 import { goBack } from './backButton';
 
@@ -34,9 +37,15 @@ function onClick(event: MouseEvent): void {
 }
 
 function follow(link: HTMLAnchorElement): void {
-  if (link.origin !== location.origin || link.target) openOutside(link.href);
+  if (link.origin !== location.origin || link.target) openWebPage(link);
   // "#" alone is what a text gives a link that has a listener of its own.
   else if (link.getAttribute('href') !== '#') navigate(link.hash || link.getAttribute('href')!, transitionOf(link));
+}
+
+/** An iPhone has no back button that would lead to the app again, so there the page comes with one that closes it. */
+function openWebPage({ href, target }: HTMLAnchorElement): void {
+  if (target === '_blank' && Device.isIOS) void inAppBrowser.open(href, STR.Close);
+  else openOutside(href);
 }
 
 function scrollToTop(event: Event): void {

@@ -42,6 +42,8 @@ export const settings = {
   /** Bilingual dictionary for Chinese and Russian, if there is one, with pages such as "chinese-english/…". */
   dictionaryHost: setting('DICTIONARY_HOST'),
 
+  /** "true" in the build for the companion site's frame. A site of another origin cannot set the page's flag `isWeb` itself. */
+  isCompanionBuild: setting('COMPANION_BUILD') === 'true',
   /** What the address of a test deployment contains, if there is one: its frame offers the content that is not published yet. */
   testDeploymentMarker: setting('TEST_DEPLOYMENT_MARKER'),
 

@@ -1,4 +1,5 @@
 import { network } from '../platform/network';
+import { settings } from '../platform/settings';
 import { shell } from '../platform/shell';
 import { Logger } from './Logger';
 import * as rules from './userAgent';
@@ -44,7 +45,7 @@ export const Device = {
   },
 
   get isWebPlatform(): boolean {
-    return globalThis.isWeb === true;
+    return settings.isCompanionBuild || globalThis.isWeb === true;
   },
 
   get isAndroid(): boolean {
