@@ -2,6 +2,8 @@ import { CardType } from '../utils/CardType';
 import type { StoredCard } from '../utils/database/cardClass';
 import { DAOProxy } from '../utils/database/DAOProxy';
 import { DBDAO } from '../utils/database/DBDAO';
+import { Logger } from '../utils/Logger';
+import { Util } from '../utils/Util';
 
 /** A text of the course to read: a lesson, a help page, a bonus. */
 export class Page {
@@ -18,8 +20,9 @@ export class Page {
     return record && CardType.isCardPage(record.typeCard) ? new Page(record) : null;
   }
 
+  /** May hold bold, and no other markup. */
   get title(): string {
-    return this.attributes.title ?? '';
+    return Util.cleanCard(this.attributes.title);
   }
 
   /** Puts into the text what its placeholders stand for now. */
@@ -28,13 +31,18 @@ export class Page {
     this.contentHtml = await DAOProxy.replaceHTMLByValuePromise(this.contentHtml, id, false, typeCard);
   }
 
-  getNextPage = async () => this.#onlyPageOfCategory(await DBDAO.getNextCard(this.attributes.id));
-  getPreviousPage = async () => this.#onlyPageOfCategory(await DBDAO.getPreviousCard(this.attributes.id));
+  getNextPage = () => this.#onlyPageOfCategory(DBDAO.getNextCard(this.attributes.id));
+  getPreviousPage = () => this.#onlyPageOfCategory(DBDAO.getPreviousCard(this.attributes.id));
 
   /** Opened by the learner's progress. */
   isBonusPage = (): boolean => CardType.isBonus(this.attributes);
 
-  #onlyPageOfCategory(neighbour: StoredCard | null): StoredCard | null {
+  /** Never rejects: the text can be read without its neighbours. */
+  async #onlyPageOfCategory(lookUp: Promise<StoredCard | null>): Promise<StoredCard | null> {
+    const neighbour = await lookUp.catch((error) => {
+      Logger.error(`The neighbour of page ${this.attributes.id} could not be read: ${error}`);
+      return null;
+    });
     const isPage = neighbour?.typeCard === CardType.TYPE.PAGE && neighbour.category === this.attributes.category;
     return isPage ? neighbour : null;
   }

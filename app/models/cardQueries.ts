@@ -23,7 +23,7 @@ export const cardQueries = {
   cardsLearnt: ({ nbCards }: { nbCards: number }) => DBDAO.getCardsLearnt(nbCards),
   cardsToReview: () => DBDAO.getCardsToReview(DynValues.getNbCardsToReviewSessionLimit()),
   favouriteCards: ({ nbCards }: { nbCards: number }) => DBDAO.getFavouriteCards(nbCards),
-  levelTestCards: ({ cardCountPerLevel }: { cardCountPerLevel: number }) => DBDAO.getCardsForLevelTest(cardCountPerLevel),
+  levelTestCards: ({ cardCountPerLevel = 2 }: { cardCountPerLevel?: number }) => DBDAO.getCardsForLevelTest(cardCountPerLevel),
   searchCards: ({ searchValue }: { searchValue: string }) => searchCards(searchValue),
 
   cardsToLearnFromCategory: async ({ categoryParentId }: CategoryParams) =>

@@ -87,6 +87,7 @@ it('counts the answers', () => {
 it.each([
   ['new', { firstAnswered: 0 }, now],
   ['from the learning stack', { firstAnswered: 5, type: -11 }, now],
+  ['that the stack offered again', { firstAnswered: 5, type: -1000 }, now],
   ['under review', { firstAnswered: 5, type: 0 }, 5],
 ])('dates the first answer of a card %s', (_, before, firstAnswered) => {
   expect(answered(1, before).firstAnswered).toBe(firstAnswered);

@@ -15,6 +15,8 @@ type SessionEvents = {
 class AppSession extends Emitter<SessionEvents> {
   /** While the learner logs in, no sync starts by itself. */
   isLoggingIn = false;
+  /** The learner has logged in during this run. */
+  isLoggedIn = false;
   /** The start wizard hides the splash screen itself. */
   isKeepSplashScreen = false;
   isSwitchingBetweenApps = false;

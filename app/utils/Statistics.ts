@@ -6,7 +6,7 @@ import { Device } from './Device';
 import { DynSTR } from './DynSTR';
 import { DBDAO } from './database/DBDAO';
 import { Logger } from './Logger';
-import { currentRun, learningDays, longestRun } from './statistics/learningDays';
+import { currentRun, isSavedStreakAlive, learningDays, longestRun } from './statistics/learningDays';
 import { type Curve, toCurve } from './statistics/progressCurves';
 import { streakHistory } from './statistics/streakHistory';
 import { Util } from './Util';
@@ -17,9 +17,6 @@ const { CURRENT_LEARNING_STREAK } = CONST.VARIABLE;
 /** Above so many cards, the curves are drawn from so many of the newest rows. */
 const LONG_HISTORY = 3000;
 const WEEK_MS = 7 * 86_400_000;
-
-/** A saved streak that is only this much longer is believed in spite of a break. */
-const TOLERATED_DAYS = 2;
 
 const newestTotal = async (name: string, beforeMs?: number): Promise<number> =>
   Number((await DBDAO.getMostRecentNamedStatByDate(name, beforeMs))?.value ?? 0);
@@ -39,9 +36,12 @@ export const Statistics = {
   /** Days. Another device may know of days that this one has no rows of, so a longer saved streak can hold. */
   async getCurrentLearningStreak(): Promise<number> {
     const jokerDays = await Util.getCurrentJokerBreaks();
-    const { length, gap } = currentRun(learningDays(await streakRows()), jokerDays);
+    const rows = await streakRows();
+    const days = learningDays(rows);
+    const { length } = currentRun(days, jokerDays);
     const saved = Number(CachedVariable.getValueOrDefault(CURRENT_LEARNING_STREAK, 0));
-    if (saved > length) return gap < 2 || saved - length <= TOLERATED_DAYS ? saved : length;
+    // A single row tells nothing of a break.
+    if (saved > length) return rows.length < 2 || isSavedStreakAlive(saved, days, jokerDays) ? saved : length;
     if (length > saved) await saveStreak(length);
     return length;
   },

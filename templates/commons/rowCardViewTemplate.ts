@@ -1,15 +1,11 @@
 import { html, nothing } from 'lit-html';
-import { markup } from '../../app/platform/cleanHtml';
 import { CardType } from '../../app/utils/CardType';
 import { CONST } from '../../app/utils/Constants';
 import type { CardState } from '../../app/utils/constants/cards';
 import type { StoredCard } from '../../app/utils/database/cardClass';
-import { Localization } from '../../app/utils/Localization';
 import { STR } from '../../app/utils/STR';
-import { Util } from '../../app/utils/Util';
-
-const text = (value: string) => markup(Util.cleanCard(value));
-const learnedLanguage = () => CONST.getCodeLangSynthesis(Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? nothing;
+import { learnedLanguage } from '../flashcard/learnedLanguage';
+import { cardText } from './cardText';
 
 const stateLabel = (state: CardState): string =>
   ({
@@ -21,14 +17,14 @@ const stateLabel = (state: CardState): string =>
 
 const example = ({ typeCard, moreTxt, moreTxtTr }: StoredCard) =>
   (moreTxt || moreTxtTr) && typeCard !== CardType.TYPE.PRONUNCIATION_SPELL
-    ? html`<p lang=${learnedLanguage()}>${text(moreTxt)}</p><p>${text(moreTxtTr)}</p>`
+    ? html`<p lang=${learnedLanguage()}>${cardText(moreTxt)}</p><p>${cardText(moreTxtTr)}</p>`
     : nothing;
 
 /** A card that the learner has chosen or set aside says so in place of its translation. */
 const lines = (card: StoredCard, state: CardState) =>
   state === CONST.STATE_TOLEARN || state === CONST.STATE_NOLEARN
     ? html`<p>${stateLabel(state)}</p>`
-    : html`<p>${text(card.translation)}</p>${example(card)}`;
+    : html`<p>${cardText(card.translation)}</p>${example(card)}`;
 
 const stateButton = (state: CardState) =>
   html`<button class="btn-icon icon cardlist-element-state ${state}" data-state=${state} aria-label=${stateLabel(state)}></button>`;
@@ -39,7 +35,7 @@ export function rowCardViewTemplate(card: StoredCard, index: number) {
   return html`
     <li class="cardlist-element card_${index}" data-id=${card.id} data-index=${index} data-state=${state}>
       <button class="btn-icon icon cardlist-btn-playsound" data-id=${card.id} data-index=${index} aria-label=${STR.Listen}></button>
-      <div class="row"><div><h2 lang=${learnedLanguage()}>${text(card.original)}</h2>${lines(card, state)}</div></div>
+      <div class="row"><div><h2 lang=${learnedLanguage()}>${cardText(card.original)}</h2>${lines(card, state)}</div></div>
       ${CardType.canBeAddedToLearningStack(card) ? stateButton(state) : nothing}
     </li>`;
 }

@@ -1,15 +1,13 @@
 import { html, nothing } from 'lit-html';
 import type { Card } from '../../app/models/Card';
-import { markup } from '../../app/platform/cleanHtml';
 import { CONST } from '../../app/utils/Constants';
-import { Localization } from '../../app/utils/Localization';
 import { STR } from '../../app/utils/STR';
 import { Util } from '../../app/utils/Util';
 import type { LearningStackView } from '../../app/views/LearningStackView';
+import { cardText } from '../commons/cardText';
+import { learnedLanguage } from '../flashcard/learnedLanguage';
 import { loadingTemplate } from '../shell/loadingTemplate';
 import { messageTemplate } from '../shell/messageTemplate';
-
-const text = (value: string) => markup(Util.cleanCard(value));
 
 const options = (view: LearningStackView) => html`
   <div class="stack-options">
@@ -24,18 +22,17 @@ const options = (view: LearningStackView) => html`
   </div>`;
 
 function secondLine({ attributes }: Card, state: string) {
-  if (state === CONST.STATE_TOLEARN) return html`<p>${text(attributes.translation)}</p>`;
+  if (state === CONST.STATE_TOLEARN) return html`<p>${cardText(attributes.translation)}</p>`;
   return state === CONST.STATE_NOLEARN ? html`<p>${STR.noLearnCard}</p>` : nothing;
 }
 
 function cardRow(card: Card, index: number, view: LearningStackView) {
   const state = Util.getClassStateLearningStack(card.attributes.type);
-  const language = CONST.getCodeLangSynthesis(Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? nothing;
   return html`
     <li class="cardlist-element card_${index}" data-id=${card.id} data-index=${index} data-state=${state}>
       <button class="row" aria-pressed=${state === CONST.STATE_TOLEARN} ?disabled=${state === CONST.STATE_LEARNING}
         @click=${() => view.toggleState(card)}>
-        <div><h2 lang=${language}>${text(card.attributes.original)}</h2>${secondLine(card, state)}</div>
+        <div><h2 lang=${learnedLanguage()}>${cardText(card.attributes.original)}</h2>${secondLine(card, state)}</div>
         <i class="icon cardlist-element-state ${state}"></i>
       </button>
     </li>`;

@@ -1,11 +1,12 @@
 import { html, nothing } from 'lit-html';
 import type { StoredCard } from '../../app/utils/database/cardClass';
 import { STR } from '../../app/utils/STR';
+import { Util } from '../../app/utils/Util';
 import type { PageView } from '../../app/views/PageView';
 
 const arrow = (view: PageView, place: string, page: StoredCard | null) =>
   page
-    ? html`<button class="btn-icon icon btn-changepage ${place}" aria-label=${page.title}
+    ? html`<button class="btn-icon icon btn-changepage ${place}" aria-label=${Util.removeHtmlTags(page.title)}
         @click=${() => view.trigger('changePage', { href: `#page/${page.id}` })}></button>`
     : nothing;
 

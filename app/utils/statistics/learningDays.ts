@@ -5,6 +5,9 @@ import { Util } from '../Util';
 /** A run of learning days goes on from one calendar day to the next. Joker days let it go on over longer gaps, each of which counts as one day. */
 const isBroken = (gap: number, jokerDays: number): boolean => gap > Math.max(1, jokerDays);
 
+/** A saved streak that is only this much longer than the counted one is believed in spite of a break. */
+const TOLERATED_DAYS = 2;
+
 /** Calendar days back from today on which something was learned, latest first: 0 is today. */
 export function learningDays(rows: StatRow[]): number[] {
   const today = new Date(clock.now());
@@ -35,4 +38,16 @@ export function longestRun(days: number[], jokerDays: number): number {
     longest = Math.max(longest, length);
   }
   return longest;
+}
+
+/**
+ * Whether a saved streak that is longer than the counted one still holds. It is the highest that any device has seen, so it may
+ * stand for days that this one has no rows of, but also for a streak that ended long ago.
+ */
+export function isSavedStreakAlive(saved: number, days: number[], jokerDays: number): boolean {
+  const { length, gap } = currentRun(days, jokerDays);
+  if (gap < 2) return true;
+  const hasMissedOnlyYesterday = days[0] === 2;
+  const hasEndedHere = saved <= longestRun(days, jokerDays) && !hasMissedOnlyYesterday;
+  return saved - length <= TOLERATED_DAYS && !hasEndedHere;
 }

@@ -12,16 +12,12 @@ const cycle: string[] = [MODE_RECORD_COMPARE, MODE_LEARNTO, MODE_WRITE, MODE_EVA
 /** A second tap on "No" would open the step that lies under the button. */
 const REST_AFTER_QUESTION_MS = 1000;
 
-/** "Next" comes to where the learn button was: the second half of a double tap would skip the menu. */
-const DOUBLE_TAP_MS = 400;
-
 const isStep = (route: string) => route.startsWith('learn/') && CONST.getLearningStepByUrl(route.split('/')[1] ?? '') !== undefined;
 
 /** Says what comes next in a learning session. */
 export class StepsMenu implements LearnFace {
   /** That of the address at first; the arrow keys choose another. */
   step: string;
-  readonly #cameMs = clock.now();
   #restsUntilMs = 0;
 
   constructor(readonly view: LearnView) {
@@ -59,8 +55,7 @@ export class StepsMenu implements LearnFace {
 
   /** Drops the taps that were meant for what stood there before. */
   holdWhileResting(tap: MouseEvent): void {
-    const isSecondHalf = tap.detail > 1 && clock.now() < this.#cameMs + DOUBLE_TAP_MS;
-    if (isSecondHalf || clock.now() < this.#restsUntilMs) tap.preventDefault();
+    if (clock.now() < this.#restsUntilMs) tap.preventDefault();
   }
 
   #move(by: 1 | -1): void {
