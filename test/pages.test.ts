@@ -47,3 +47,11 @@ test('an address without a page says so and leads on', async () => {
   await page.locator('#page').getByRole('link', { name: 'Home' }).click();
   await page.locator('#index.active').waitFor();
 });
+
+test('the tenth tap on the logo of the information page opens the update of the content', async () => {
+  const page = await openApp({ path: '#page/140100' });
+  for (let taps = 0; taps < 9; taps++) await page.locator('.zorv_logo').click();
+  expect(page.url()).toContain('#page/140100');
+  await page.locator('.zorv_logo').click();
+  await page.waitForURL(/#config\/update$/);
+});

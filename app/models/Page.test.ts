@@ -26,3 +26,8 @@ it('takes a card for no page', async () => {
   await openTestCourse({ cards: [{}] });
   expect([await Page.load('1'), await Page.load('2'), await Page.load('x')]).toEqual([null, null, null]);
 });
+
+it('keeps of the markup in a title only its bold', async () => {
+  await openTestCourse({ cards: [{ typeCard: 'PAGE', en: '<a href="#x"><b>Ser</b> or</a> <i>estar</i>' }] });
+  expect((await Page.load(1))!.title).toBe('<b>Ser</b> or estar');
+});

@@ -18,6 +18,8 @@ export type ZorvEvents = {
   backbuttonActivated: void;
   back_button_clicked: void;
   indexRenderUpdateMessage: void;
+  /** The learner has progress worth keeping, and no account. */
+  sync_reminder: void;
   'app-paused': void;
   'app-resumed': void;
   /** Height of the phone's keyboard in pixels. */

@@ -1,8 +1,10 @@
 import { render } from 'lit-html';
 import { rowCardViewTemplate } from '../../templates/commons/rowCardViewTemplate';
 import { Card } from '../models/Card';
+import { CONST } from '../utils/Constants';
 import type { CardMode, CardState } from '../utils/constants/cards';
 import { Device } from '../utils/Device';
+import { DynValues } from '../utils/database/DynValues';
 import { Session } from '../utils/Session';
 import { SoundManager } from '../utils/SoundManager';
 
@@ -28,12 +30,15 @@ export class CardRows {
     if (!card) return;
     // A second tap waits for the new button.
     button.disabled = true;
+    const shown = button.dataset.state as CardState;
     try {
-      await card.changeState(button.dataset.state as CardState, mode);
+      await card.changeState(shown, mode);
       redraw(rowOf(button), card);
     } finally {
       button.disabled = false;
     }
+    // A card that leaves the review leaves the counts of home and of the menus.
+    if (shown === CONST.STATE_LEARNING) void DynValues.refreshValues();
     if (!Device.isNativeShell) void Session.saveSessionData(true);
   }
 

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import strings from '../../course/strings/en.json';
 import { CachedVariable } from '../utils/CachedVariable';
+import { DBSQL } from '../utils/database/DBSQL';
 import { DynValues } from '../utils/database/DynValues';
 import { addProgress } from '../utils/database/dao/testProgress';
 import { openTestCourse } from '../utils/database/testCourse';
+import { LocalParams } from '../utils/LocalParams';
 import { replaceStrings } from '../utils/STR';
 import { ZORV } from '../utils/ZORV';
 import { AppView } from './AppView';
@@ -31,13 +33,17 @@ async function openCourse(known: number, toReview: number) {
 
 async function openHome() {
   document.body.innerHTML = '<header><div id="defaultHeader"></div></header><section id="index" class="panel active"></section>';
+  document.body.insertAdjacentHTML('beforeend', '<div id="modalContainer" hidden></div>');
   const home = new IndexView({});
   AppView.show(home);
   await vi.waitFor(() => expect(home.figures).toBeDefined());
 }
 
 beforeEach(() => replaceStrings(strings));
-afterEach(() => AppView.currentView?.close());
+afterEach(() => {
+  vi.useRealTimers();
+  AppView.currentView?.close();
+});
 
 it.each([
   // known, to review → message, next step
@@ -79,4 +85,36 @@ it('follows the links of the course by their class', async () => {
   ZORV.once('gotoURL', goTo);
   document.querySelector<HTMLElement>('.home-goto-handsfree')!.click();
   expect(goTo).toHaveBeenCalledWith('road');
+});
+
+it('says that it cannot count, and counts anew when asked to', async () => {
+  await openCourse(3, 1);
+  await openHome();
+  const { database } = DBSQL;
+  DBSQL.database = undefined;
+  await DynValues.refreshValues();
+  await vi.waitFor(() => expect(text('.message-content')).toContain(strings.thereIsAPb));
+  DBSQL.database = database;
+  document.querySelector<HTMLElement>('.btn-main')!.click();
+  await vi.waitFor(() => expect(tiles()).toEqual(['3', '2', '0']));
+});
+
+it('reminds of an account, and notes on the device that it did', async () => {
+  await openCourse(30, 0);
+  await openHome();
+  const goTo = vi.fn();
+  ZORV.once('gotoURL', goTo);
+  ZORV.trigger('sync_reminder');
+  expect(text('#modalContainer')).toContain(strings.syncReminderTitle);
+  document.querySelector<HTMLElement>('.btn-ok')!.click();
+  await vi.waitFor(() => expect(goTo).toHaveBeenCalledWith('accountSetup/link'));
+  expect(LocalParams.getParam('sync_reminder')).toBe(true);
+});
+
+it('shows what came due while the app was in the background', async () => {
+  await openCourse(3, 0);
+  await openHome();
+  vi.useFakeTimers({ now: Date.now() + 10 * DAY_SECONDS * 1000, toFake: ['Date'] });
+  ZORV.trigger('app-resumed');
+  await vi.waitFor(() => expect(text('.nbCardToReview')).toBe('3'));
 });

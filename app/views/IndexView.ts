@@ -4,12 +4,14 @@ import { DynSTR } from '../utils/DynSTR';
 import { DBDAOStats } from '../utils/database/DBDAOStats';
 import { DynValues } from '../utils/database/DynValues';
 import { Localization } from '../utils/Localization';
+import { Logger } from '../utils/Logger';
 import { MediaQuery } from '../utils/MediaQuery';
 import { STR } from '../utils/STR';
 import { Statistics } from '../utils/Statistics';
 import { Util } from '../utils/Util';
 import { ZORV } from '../utils/ZORV';
 import { AppView } from './AppView';
+import { showSyncReminder } from './syncReminder';
 import { View } from './View';
 
 export type HomeFigures = {
@@ -34,15 +36,28 @@ const links = {
 const courseName = () =>
   Localization.LOCALIZED.B2B ? DynSTR.getOriginalLongLanguageNameWithTypeVersion() : DynSTR.getOriginalLongLanguageName();
 
+/** The counts wait for the database. */
+const readFigures = async (): Promise<HomeFigures> => ({
+  known: await DynValues.getNumberOfCardsKnown(),
+  toReview: await DynValues.getNumberOfCardsToReview(),
+  mature: await DBDAOStats.get_nbCardMature(),
+  streak: await Statistics.getCurrentLearningStreak(),
+  isDayDone: DBDAOStats.hasDailyStreakStats(),
+});
+
 /** Home: what is worth doing now, and how far the learner has come. The first screen, on show before the database is open. */
 export class IndexView extends View {
   static override readonly panel = 'index';
 
   /** Undefined while the database opens. */
   figures?: HomeFigures;
+  hasFailed = false;
 
   async prepare(): Promise<void> {
     this.listenTo(DynValues, 'nbCardKnownAndReviewUpdated', () => void this.#update());
+    // Cards come due, and days go by, while the app waits in the background.
+    this.listenTo(ZORV, 'app-resumed', () => void this.#update());
+    this.listenTo(ZORV, 'sync_reminder', () => this.#isOnShow() && void showSyncReminder());
     this.listenTo(Localization, 'STRChanged', () => this.#draw());
     this.listenTo(MediaQuery, 'resize', () => this.#fitText());
     this.#draw();
@@ -54,20 +69,26 @@ export class IndexView extends View {
     void this.#update();
   }
 
-  /** The counts wait for the database. */
+  /** A count that failed is kept as 0, so all are taken anew. Home follows, as it does every new count. */
+  readonly retry = (): void => void DynValues.refreshValues();
+
+  #isOnShow = (): boolean => AppView.currentView === this;
+
   async #update(): Promise<void> {
-    const known = await DynValues.getNumberOfCardsKnown();
-    const toReview = await DynValues.getNumberOfCardsToReview();
-    const mature = await DBDAOStats.get_nbCardMature();
-    const streak = await Statistics.getCurrentLearningStreak();
-    this.figures = { known, toReview, mature, streak, isDayDone: DBDAOStats.hasDailyStreakStats() };
+    try {
+      this.figures = await readFigures();
+      this.hasFailed = false;
+    } catch (error) {
+      Logger.error(`The figures of the home screen could not be read: ${error}`);
+      this.hasFailed = true;
+    }
     this.#draw();
-    ZORV.trigger('indexRenderUpdateMessage');
+    if (!this.hasFailed) ZORV.trigger('indexRenderUpdateMessage');
   }
 
   #draw(): void {
     // Kept in the background, it must not write into the header of another screen.
-    if (AppView.currentView === this) this.#drawHeader();
+    if (this.#isOnShow()) this.#drawHeader();
     this.draw(homeTemplate(this));
     // The panel has no height before it is on show.
     requestAnimationFrame(() => this.#fitText());

@@ -60,6 +60,15 @@ it('stores each tap on a card at once, and hands the steps the list as it stands
   expect(ids()).toEqual([4, 5, 2, 1]);
 });
 
+it('lists texts with their bold and no other markup, those of the learner too', async () => {
+  await openCourse([{ es: '<b>el</b> <u>gato</u>' }]);
+  await (await Card.create({ original: '<b>mi</b> <img src="x">casa', translation: '<a href="#x">home</a>' })).setState('is-tolearn');
+  openStack();
+  await expect.element(learnButton()).toHaveTextContent('(2)');
+  const inner = [...document.querySelectorAll('.learning-stack-lst :is(h2, p) *')];
+  expect(inner.map(({ outerHTML }) => outerHTML)).toEqual(['<b>mi</b>', '<b>el</b>']);
+});
+
 it('lists all cards anew for "More", and drops a tap that was meant for the card before', async () => {
   await openCourse(Array(12).fill({}));
   openStack();

@@ -77,8 +77,10 @@ export class LearningStackView extends View<LearningStackOptions> {
   }
 
   /** Lists all anew: what was set aside is gone, and more has come. */
-  moreCards(): Promise<void> {
-    return this.#change(() => this.#list(loadMore(this.cards)));
+  async moreCards(): Promise<void> {
+    await this.#change(() => this.#list(loadMore(this.cards)));
+    // On a phone the new cards come under the edge of the screen.
+    this.el.querySelector('.cardlist-element:last-child')?.scrollIntoView({ block: 'nearest' });
   }
 
   async toggleOptions(): Promise<void> {

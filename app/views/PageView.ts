@@ -5,8 +5,11 @@ import { hashHistory } from '../platform/hashHistory';
 import { CONST } from '../utils/Constants';
 import type { StoredCard } from '../utils/database/cardClass';
 import { DAOProxy } from '../utils/database/DAOProxy';
+import { Localization } from '../utils/Localization';
+import { Analytics } from '../utils/native/Analytics';
 import { SoundManager } from '../utils/SoundManager';
 import { STR } from '../utils/STR';
+import { ZORV } from '../utils/ZORV';
 import { AppView } from './AppView';
 import { CardRows } from './CardRows';
 import { DialogBox } from './DialogBox';
@@ -23,6 +26,17 @@ const places = new Map<string, number>();
 /** Buttons of services that the app does not have yet. They say so. */
 const NOT_THERE_YET = '.btn-contact, .btn-resettutorial, .btn-showLeaderBoard, .btn-subscribeml, .certificate_field .btn';
 
+/** Bonus pages that ask the learner for a favour, with the action and the label under which their showing is counted. */
+const countedPages: Record<number, [action: string, label: string]> = {
+  131678: ['subscribeML', 'displayBonus'],
+  815257: ['happyOrNot', 'displayBonus'],
+  131671: ['reviewApp', 'displayBonus1'],
+  155000: ['fbLike', 'displayBonus'],
+};
+
+/** So many taps on the logo of the information page lead to the update of the content: a way in that the support can name. */
+const LOGO_TAPS = 10;
+
 /** A text of the course: a lesson, a help page, a bonus. */
 export class PageView extends View<{ pageId: string }, PageEvents> {
   static override readonly panel = 'page';
@@ -32,11 +46,13 @@ export class PageView extends View<{ pageId: string }, PageEvents> {
   previousPage: StoredCard | null = null;
   nextPage: StoredCard | null = null;
   readonly #cardRows = new CardRows();
+  #logoTaps = 0;
   /** Shows what there is by then: that it loads, or the text without the values that are still to come. */
   #slow?: ReturnType<typeof setTimeout>;
 
   async prepare(): Promise<void> {
     const place = hashHistory.isLedByApp() ? 0 : places.get(this.options.pageId);
+    this.#countShowing();
     this.renderHeader({});
     this.draw(html``);
     this.#slow = setTimeout(() => this.#render(), CONST.MIN_PAGE_LOAD_SPINNER);
@@ -52,6 +68,18 @@ export class PageView extends View<{ pageId: string }, PageEvents> {
     SoundManager.stopCurrentSound();
     clearTimeout(this.#slow);
     places.set(this.options.pageId, this.el.scrollTop);
+  }
+
+  /** Editions of a client name it on the information page. */
+  get isBranded(): boolean {
+    return this.#isInfoPage() && Localization.isBrandingApp();
+  }
+
+  #isInfoPage = (): boolean => Number(this.options.pageId) === CONST.INFO_PAGE;
+
+  #countShowing(): void {
+    const counted = countedPages[Number(this.options.pageId)];
+    if (counted) Analytics.trackEvent('marketing', ...counted, 1);
   }
 
   async #load(): Promise<void> {
@@ -73,7 +101,12 @@ export class PageView extends View<{ pageId: string }, PageEvents> {
     if (button?.matches('.cardlist-element-state')) void this.#cardRows.changeState(button, this.#cardMode());
     if (button?.matches('.btn-remindmelater')) void this.remindMeLater();
     if (button?.matches(NOT_THERE_YET)) void DialogBox.show({ message: STR.featureNotThereYet });
+    if (this.#isInfoPage() && (target as Element).closest('.zorv_logo')) this.#countLogoTap();
   };
+
+  #countLogoTap(): void {
+    if (++this.#logoTaps % LOGO_TAPS === 0) ZORV.trigger('gotoURL', 'config/update');
+  }
 
   /** In a lesson, whose cards are learned from its own button, a card under review can be set aside too. */
   #cardMode() {

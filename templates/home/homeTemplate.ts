@@ -2,6 +2,7 @@ import { html, nothing } from 'lit-html';
 import { STR } from '../../app/utils/STR';
 import type { HomeFigures, IndexView } from '../../app/views/IndexView';
 import { learnEntry } from '../../app/views/menus';
+import { failedTemplate } from '../shell/failedTemplate';
 import { messageTemplate } from '../shell/messageTemplate';
 import { homeMessage } from './homeMessage';
 
@@ -23,10 +24,12 @@ const tiles = (figures: HomeFigures | undefined) => html`
     </div>
   </a>`;
 
-export const homeTemplate = ({ figures, followLink }: IndexView) => html`
+const content = ({ figures, followLink }: IndexView) => html`
   <div class="restrainedContainer indexContainer">
     <div id="indexContent">
       <div id="indexContentText" @click=${followLink}>${figures ? message(figures) : waiting()}</div>
       ${tiles(figures)}
     </div>
   </div>`;
+
+export const homeTemplate = (view: IndexView) => (view.hasFailed ? failedTemplate(view.retry) : content(view));

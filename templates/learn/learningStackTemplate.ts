@@ -33,7 +33,7 @@ function cardRow(card: Card, index: number, view: LearningStackView) {
       <button class="row" aria-pressed=${state === CONST.STATE_TOLEARN} ?disabled=${state === CONST.STATE_LEARNING}
         @click=${() => view.toggleState(card)}>
         <div><h2 lang=${learnedLanguage()}>${cardText(card.attributes.original)}</h2>${secondLine(card, state)}</div>
-        <i class="icon cardlist-element-state ${state}"></i>
+        <i class="icon cardlist-element-state ${state} ${card.attributes.autoSelected ? 'auto-selected' : ''}"></i>
       </button>
     </li>`;
 }

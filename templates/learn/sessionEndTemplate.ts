@@ -37,8 +37,8 @@ const bonusRow = ({ link, title, description }: Bonus) => html`
 function progressGraph({ progress, known, mature, isMoreDue }: Result) {
   if (!progress || progress.known.length < LEAST_POINTS) return nothing;
   const series = [
-    { name: STR.statGraphProgressLabelCardKnown, className: 'known', curve: progress.known },
-    { name: STR.statGraphProgressLabelCardMature, className: 'lasting', curve: progress.mature },
+    { name: STR.statGraphProgressLabelCardKnown, curve: progress.known },
+    { name: STR.statGraphProgressLabelCardMature, curve: progress.mature },
   ];
   return html`
     <figure class="statGraphProgress">

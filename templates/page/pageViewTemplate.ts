@@ -1,5 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
+import { DynSTR } from '../../app/utils/DynSTR';
+import { Localization } from '../../app/utils/Localization';
 import { STR } from '../../app/utils/STR';
 import type { PageView } from '../../app/views/PageView';
 import { loadingTemplate } from '../shell/loadingTemplate';
@@ -14,12 +16,19 @@ const missingTemplate = () =>
 
 const wayHome = () => html`<p class="align-center"><a class="btn" href="#index" data-reverse="true">${STR.menuHome}</a></p>`;
 
+const branding = () => html`
+  <div class="align-center">
+    <img src="images/app-specific/${Localization.getAppVersion()}/branded_logo.png" alt="" />
+    <h2>${DynSTR.getCustomCreditsSection()}</h2>
+  </div>`;
+
 export function pageViewTemplate(view: PageView) {
   const { page } = view;
   if (page === undefined) return loadingTemplate();
   if (page === null) return missingTemplate();
   return html`
     <div class="pageViewContent" @click=${view.onTap}>
+      ${view.isBranded ? branding() : nothing}
       ${markup(page.contentHtml)}
       ${page.isBonusPage() ? wayHome() : nothing}
     </div>

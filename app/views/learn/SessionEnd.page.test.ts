@@ -98,9 +98,25 @@ it('draws the progress once there are three days of it', async () => {
   expect(document.querySelector('svg')).toBeNull();
   await day(2);
   await end('evaluation');
-  expect(document.querySelector('svg')!.getAttribute('aria-label')).toBe('Number of cards: Cards you know, Cards in your long-term memory');
+  expect(document.querySelector('.graph')!.getAttribute('aria-label')).toBe(
+    'Number of cards: Cards you know, Cards in your long-term memory',
+  );
   expect(text('figcaption')).toBe('3 Learned 0 Long-term Full graph');
   for (const path of document.querySelectorAll<SVGPathElement>('svg path')) expect(path.getBBox()).toMatchObject({ x: -5, width: 330 });
+
+  const graph = document.querySelector('.graph')!;
+  const readOut = (edge: 'left' | 'right') => {
+    graph.dispatchEvent(new PointerEvent('pointerdown', { clientX: graph.getBoundingClientRect()[edge] }));
+    return text('.graph-tooltip .known');
+  };
+  expect([readOut('left'), readOut('right')]).toEqual(['Cards you know: 2', 'Cards you know: 3']);
+});
+
+it('leads to a mandatory bonus by itself', async () => {
+  await know(5);
+  await DBSQL.run("UPDATE card SET tags = 'mem,mandatory' WHERE id = 71");
+  await end('evaluation');
+  await expect.poll(() => gone).toEqual(['#page/71']);
 });
 
 it('offers to go on when a review did not take all that is due', async () => {

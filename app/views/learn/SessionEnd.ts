@@ -12,6 +12,7 @@ import { Statistics } from '../../utils/Statistics';
 import type { Curve } from '../../utils/statistics/progressCurves';
 import { UserParams } from '../../utils/UserParams';
 import { ZORV } from '../../utils/ZORV';
+import { AppView } from '../AppView';
 import type { LearnView } from '../LearnView';
 import type { Bonus } from './bonus';
 import { chatInvitation } from './chatInvitation';
@@ -51,6 +52,8 @@ export class SessionEnd implements LearnFace {
     // A reload, a return after the screen was dropped, or another try to load the results ends no session.
     const isNew = hashHistory.isLedByApp() && !this.#isEnded;
     this.#isEnded = true;
+    // The cards of the kept stack are learned now.
+    if (!this.isReview) AppView.reloadPage('learningStack');
     if (isNew) this.bonus = await endSession(this.isReview);
     this.result = await this.#load();
     if (!this.#isShown) return;

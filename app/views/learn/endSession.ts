@@ -32,8 +32,8 @@ export async function endSession(isReview: boolean): Promise<Bonus | undefined> 
   const known = await DBDAOStats.get_nbCardKnown();
   const mature = await DBDAOStats.get_nbCardMature();
   await attempt(() => CachedVariable.set(CONST.VARIABLE_COMPLETED_DAILY_STREAK, clock.now()));
-  // The streak counts today by these rows: read it later.
-  await attempt(() => DBDAO.addUserStats({ [MATURE]: mature, [KNOWN]: known }));
+  // The streak counts today by these rows: read it later. A count that failed is 0, and must not take the place of today's.
+  if (known) await attempt(() => DBDAO.addUserStats({ [MATURE]: mature, [KNOWN]: known }));
   await attempt(() => Session.saveStatReviewTime());
   await attempt(() => enablePeriodicSync(known));
   const bonus = await attempt(() => (isReview ? unlockBonus('mature', mature) : unlockBonus('mem', known)));
