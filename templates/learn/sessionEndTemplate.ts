@@ -69,7 +69,7 @@ export const sessionEndTemplate = (end: SessionEnd) => html`
       <div class="message-icon message-teacher is-glad"></div>
       <div class="message-content" role="status">
         <p lang=${learnedLanguage()}>${STR.endLearnPraise}</p>
-        ${end.result ? resultText(end.result, end.isReview) : nothing}
+        ${end.result ? resultText(end.result, end.isReview) : html`<p class="dots">${STR.whileLoadingCaption}</p>`}
       </div>
     </div>
     ${end.result ? results(end.result, end) : nothing}
