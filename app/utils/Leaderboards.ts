@@ -2,4 +2,17 @@
 export const Leaderboards = {
   isGameServicesAvailableAndEnabled: (): boolean => false,
   async setupGameCenter(_showLeaderboard: boolean): Promise<void> {},
+  /** Signs in, unless the learner is signed in already. */
+  async login(): Promise<void> {},
+  /** Says that the scoreboards do not open, and what may help. */
+  showErrorMessage(): void {},
+
+  submitScoreCardsKnownLeaderboard(_count: number): void {},
+  submitScoreCardsMatureLeaderboard(_count: number): void {},
+  submitScoreCardsDailyAverageLeaderboard(_tenths: number): void {},
+  submitScoreBestLearningStreakLeaderboard(_days: number): void {},
+  submitScoreWeeklyLeaderboardCardsLearned(_count: number): void {},
+  submitScoreWeeklyLeaderboardCardsReviewed(_count: number): void {},
+  checkAchievementsForCardsKnown(_count: number): void {},
+  checkIfReachedLearningStreakAchievements(_days: number, _unlock: boolean): void {},
 };

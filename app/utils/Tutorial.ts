@@ -7,6 +7,9 @@ export type Tooltip = {
 /** Tips at the first use of a control. The app has none yet: every call answers as if they were switched off. */
 export const Tutorial = {
   init(): void {},
+  /** Appends a tip to a collection, whose tips are shown one at a time. */
+  addTooltip(_id: string, _tooltip: Tooltip, _collection: string): void {},
+  prepareFirstUseTooltip(_tooltip: Tooltip): void {},
   prepareFirstAppSwitchUseTooltip(_tooltip: Tooltip): void {},
   prepareReviewCounterTooltip(_tooltip: Tooltip): void {},
   /** `id` names a tip, or with a leading "#" the page whose tips are due. */

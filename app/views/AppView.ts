@@ -123,6 +123,8 @@ class PageManager extends Emitter<AppViewEvents> {
       await view.prepare();
     } catch (error) {
       Logger.error(`The screen ${panelOf(view)} could not be prepared: ${error}`);
+      // Kept as it is, it would come back half drawn.
+      this.reloadPage(pageOf(panelOf(view)));
       view.draw(failedTemplate(() => void this.#prepareOrTell(view)));
     }
   }

@@ -8,9 +8,11 @@ import { Logger } from '../utils/Logger';
 import { MediaQuery } from '../utils/MediaQuery';
 import { STR } from '../utils/STR';
 import { Statistics } from '../utils/Statistics';
+import { Tutorial } from '../utils/Tutorial';
 import { Util } from '../utils/Util';
 import { ZORV } from '../utils/ZORV';
 import { AppView } from './AppView';
+import { planReminders } from './planReminders';
 import { showSyncReminder } from './syncReminder';
 import { View } from './View';
 
@@ -69,6 +71,16 @@ export class IndexView extends View {
     void this.#update();
   }
 
+  /** Shows a beginner where learning begins, in the menu that is on show. */
+  override async onAnimationEnd(): Promise<void> {
+    if ((await DynValues.getNumberOfCardsKnown()) > 0 || !this.#isOnShow()) return;
+    const isBeside = !!document.getElementById('sideitem_learn')?.offsetParent;
+    const target = document.getElementById(isBeside ? 'sideitem_learn' : 'navbar_learn');
+    if (!target) return;
+    Tutorial.prepareFirstUseTooltip({ target, content: STR.tooltipStartLearning, placement: isBeside ? 'right' : 'top' });
+    Tutorial.cleanAndDisplayTooltip('#index');
+  }
+
   /** A count that failed is kept as 0, so all are taken anew. Home follows, as it does every new count. */
   readonly retry = (): void => void DynValues.refreshValues();
 
@@ -83,12 +95,17 @@ export class IndexView extends View {
       this.hasFailed = true;
     }
     this.#draw();
-    if (!this.hasFailed) ZORV.trigger('indexRenderUpdateMessage');
+    if (this.figures && !this.hasFailed) this.#announce(this.figures);
+  }
+
+  /** Whatever waits for the start of the app to be over listens to this. */
+  #announce({ known, toReview }: HomeFigures): void {
+    ZORV.trigger('indexRenderUpdateMessage');
+    void planReminders(known > 0 || toReview > 0);
   }
 
   #draw(): void {
-    // Kept in the background, it must not write into the header of another screen.
-    if (this.#isOnShow()) this.#drawHeader();
+    this.#drawHeader();
     this.draw(homeTemplate(this));
     // The panel has no height before it is on show.
     requestAnimationFrame(() => this.#fitText());

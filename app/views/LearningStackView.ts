@@ -8,6 +8,7 @@ import { CONST } from '../utils/Constants';
 import { DynValues } from '../utils/database/DynValues';
 import { Session } from '../utils/Session';
 import { STR } from '../utils/STR';
+import { Tutorial } from '../utils/Tutorial';
 import { Util } from '../utils/Util';
 import { Variable } from '../utils/Variable';
 import { AppView } from './AppView';
@@ -26,6 +27,8 @@ export type LearningStackOptions = {
 
 /** A tap that comes sooner was meant for what stood there before. */
 const REST_MS = 250;
+
+const TIPS = 'learningstack';
 
 /** Choosing the cards for the learning steps. */
 export class LearningStackView extends View<LearningStackOptions> {
@@ -50,7 +53,9 @@ export class LearningStackView extends View<LearningStackOptions> {
     await this.#list(loadStack(this.cards, this.options));
     await this.#arrival;
     if (AppView.currentView !== this) return;
-    if (!isReviewDue || !(await this.#ask(offerReview()))) await this.#explainList();
+    if (isReviewDue && (await this.#ask(offerReview()))) return;
+    await this.#explainList();
+    this.#showTips();
   }
 
   override partialRefresh(): void {
@@ -125,6 +130,14 @@ export class LearningStackView extends View<LearningStackOptions> {
     const answer = await question;
     this.#rest();
     return answer;
+  }
+
+  #showTips(): void {
+    if (AppView.currentView !== this) return;
+    const [card, level] = [this.el.querySelector('.card_1'), this.el.querySelector('.btn-changelevel')];
+    if (card) Tutorial.addTooltip('learncards_list', { target: card, content: STR.tooltipLearncardsList, placement: 'top' }, TIPS);
+    if (level) Tutorial.addTooltip('learncards_level', { target: level, content: STR.tooltipLearncardsLevel, placement: 'bottom' }, TIPS);
+    Tutorial.displayTooltip(TIPS);
   }
 
   /** Says why the list is not what the learner came for. */

@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
+import { Leaderboards } from '../../app/utils/Leaderboards';
 import { fillText, STR } from '../../app/utils/STR';
 import { graph } from '../../app/views/graph';
 import type { Bonus } from '../../app/views/learn/bonus';
@@ -57,10 +58,18 @@ const continueButton = (end: SessionEnd) => html`
   <button class="btn btn-main btn-continue-reviewing" ?disabled=${end.isContinuing} @click=${() => end.continueReviewing()}>
     ${STR.btnContinueReviewingStr}</button>`;
 
+const leaderboardButton = (end: SessionEnd) =>
+  Leaderboards.isGameServicesAvailableAndEnabled()
+    ? html`<button class="btn btn-leaderboard" @click=${() => end.openLeaderboards()}>${STR.Leaderboard}</button>`
+    : nothing;
+
+const actions = ({ isMoreDue }: Result, end: SessionEnd) =>
+  isMoreDue ? html`${homeLink('')}${continueButton(end)}` : html`${leaderboardButton(end)}${homeLink('btn-main')}`;
+
 const results = (result: Result, end: SessionEnd) => html`
   ${streakBadge(result.streak + 1)}
   ${end.bonus ? bonusRow(end.bonus) : progressGraph(result)}
-  <div class="actions">${result.isMoreDue ? html`${homeLink('')}${continueButton(end)}` : homeLink('btn-main')}</div>`;
+  <div class="actions">${actions(result, end)}</div>`;
 
 /** The buttons come with the results: none may take another's place under the learner's thumb. */
 export const sessionEndTemplate = (end: SessionEnd) => html`

@@ -3,5 +3,7 @@ export const Notifications = {
   init(): void {},
   /** Plans the reminders anew. */
   async refresh(): Promise<void> {},
+  areIOSNotificationsDenied: (): boolean => false,
+  async allowIOSNotifications(_isAllowed: boolean): Promise<void> {},
   async configureIOSNotifications(): Promise<void> {},
 };

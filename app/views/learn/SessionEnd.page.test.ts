@@ -119,6 +119,19 @@ it('leads to a mandatory bonus by itself', async () => {
   await expect.poll(() => gone).toEqual(['#page/71']);
 });
 
+it('tells a failure, and has its results when the learner comes back', async () => {
+  await know(3);
+  const { database } = DBSQL;
+  DBSQL.database = undefined;
+  AppView.nextTransition.direction = 'forward';
+  AppView.open(new LearnView({ step: 'review', finished: true, ignoreSteps: 'none' }));
+  await expect.poll(() => text('.message-content')).toContain(strings.thereIsAPb);
+  DBSQL.database = database;
+  AppView.nextTransition.direction = 'backward';
+  AppView.open(new LearnView({ step: 'review', finished: true, ignoreSteps: 'none' }));
+  await expect.poll(() => text('.streak')).toBeTruthy();
+});
+
 it('offers to go on when a review did not take all that is due', async () => {
   await know(60, 60);
   await DynValues.refreshValues();

@@ -6,6 +6,7 @@ import { Device } from '../../utils/Device';
 import { DAOProxy } from '../../utils/database/DAOProxy';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
 import { DynValues } from '../../utils/database/DynValues';
+import { Leaderboards } from '../../utils/Leaderboards';
 import { SoundManager } from '../../utils/SoundManager';
 import { STR } from '../../utils/STR';
 import { Statistics } from '../../utils/Statistics';
@@ -31,6 +32,9 @@ type Result = {
   isMoreDue: boolean;
 };
 
+/** A game service may fail without a word. Who taps more often than this has not seen the scoreboards. */
+const LEADERBOARD_TRIES = 3;
+
 /** The end of a learning session or of a review: what it has brought, and what comes next. */
 export class SessionEnd implements LearnFace {
   readonly isReview: boolean;
@@ -41,6 +45,7 @@ export class SessionEnd implements LearnFace {
 
   #isEnded = false;
   #isShown = false;
+  #leaderboardTaps = 0;
   #takeInvitationBack?: () => void;
 
   constructor(readonly view: LearnView) {
@@ -80,6 +85,11 @@ export class SessionEnd implements LearnFace {
     this.#draw();
     await DynValues.resetReviewLimit();
     ZORV.trigger('gotoURL', 'learn/review');
+  }
+
+  openLeaderboards(): void {
+    if (++this.#leaderboardTaps > LEADERBOARD_TRIES) Leaderboards.showErrorMessage();
+    else void Leaderboards.setupGameCenter(true);
   }
 
   #draw(): void {

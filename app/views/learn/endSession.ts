@@ -7,7 +7,9 @@ import { DBDAOStats } from '../../utils/database/DBDAOStats';
 import { DynValues } from '../../utils/database/DynValues';
 import { Logger } from '../../utils/Logger';
 import { Session } from '../../utils/Session';
+import { planReminders } from '../planReminders';
 import { type Bonus, unlockBonus } from './bonus';
+import { submitScores } from './scores';
 
 const { STAT_NUM_CARDS_KNOWN: KNOWN, STAT_NUM_CARDS_MEMORIZED: MATURE } = CONST.NAMED_STATS;
 const PERIODIC_SYNC = CONST.SYNC_PERIODICALLY_ENABLED_VARIABLE.NAME;
@@ -38,6 +40,9 @@ export async function endSession(isReview: boolean): Promise<Bonus | undefined> 
   await attempt(() => enablePeriodicSync(known));
   const bonus = await attempt(() => (isReview ? unlockBonus('mature', mature) : unlockBonus('mem', known)));
   await attempt(() => DynValues.refreshValues());
+  // Both may ask the learner something: the results do not wait for the answer.
+  void attempt(() => submitScores(isReview, known, mature));
+  void attempt(() => planReminders(known > 0));
   if (Device.isWeb) void Session.saveSessionData(true);
   return bonus;
 }
