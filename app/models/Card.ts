@@ -61,7 +61,12 @@ export class Card extends CardFacts {
   /** Moves the card on from the state that the learner sees, and answers the new one. */
   async changeState(currentState: CardState, mode?: CardMode): Promise<CardState> {
     const leavesReview = mode === CONST.CARD_MODE_DETAILS || mode === CONST.CARD_MODE_REMOVE_FROM_REVIEW;
-    if (this.#isPage() || (currentState === CONST.STATE_LEARNING && !leavesReview)) return currentState;
+    return currentState === CONST.STATE_LEARNING && !leavesReview ? currentState : this.setHardState(currentState, mode);
+  }
+
+  /** The same, for a card under review too. */
+  async setHardState(currentState: CardState, mode?: CardMode): Promise<CardState> {
+    if (this.#isPage()) return currentState;
     const next = getNextState(currentState, mode);
     await this.setState(next, mode);
     return next;

@@ -120,6 +120,12 @@ it.each<[Row[], number, number]>([
   expect(await Statistics.getWeeklyNumberOfCardsReviewed()).toBe(reviewed);
 });
 
+it('gives of 30 days the growth of a total, and the sum of amounts', async () => {
+  await add([31 * DAY, 5], [20 * DAY, 10], [1, 25], [31 * DAY, 9, 'nbCardReviewed'], [DAY, 3, 'nbCardReviewed'], [1, 4, 'nbCardReviewed']);
+  const names = ['nbCardKnown', 'nbCardReviewed', 'nbCardMature'];
+  expect(await Promise.all(names.map(Statistics.getMonthlyStats))).toEqual([15, 7, 0]);
+});
+
 it('draws curves that begin at 0 and never fall', async () => {
   await add([72, 10], [48, 8], [48, 11], [24, 12], [1, 3, 'nbCardMature']);
   const { known, mature } = await Statistics.getProgress();

@@ -5,6 +5,7 @@ import { CONST } from './Constants';
 import { Device } from './Device';
 import { DynSTR } from './DynSTR';
 import { DBDAO } from './database/DBDAO';
+import type { StatRow } from './database/dao/statistics';
 import { Logger } from './Logger';
 import { currentRun, isSavedStreakAlive, learningDays, longestRun } from './statistics/learningDays';
 import { type Curve, toCurve } from './statistics/progressCurves';
@@ -20,6 +21,9 @@ const WEEK_MS = 7 * 86_400_000;
 
 const newestTotal = async (name: string, beforeMs?: number): Promise<number> =>
   Number((await DBDAO.getMostRecentNamedStatByDate(name, beforeMs))?.value ?? 0);
+
+const valuesOf = (rows: StatRow[]): number[] => rows.map(({ value }) => Number(value));
+const sum = (values: number[]): number => values.reduce((total, value) => total + value, 0);
 
 const streakRows = () => DBDAO.getUserStatsTwoStats(KNOWN, REVIEWED);
 
@@ -63,8 +67,14 @@ export const Statistics = {
     Math.max(0, (await newestTotal(KNOWN)) - (await newestTotal(KNOWN, clock.now() - WEEK_MS))),
 
   async getWeeklyNumberOfCardsReviewed(): Promise<number> {
-    const amounts = await DBDAO.getUserStatsLastWeek(REVIEWED);
-    return amounts.reduce((sum, { value }) => sum + Number(value), 0);
+    return sum(valuesOf(await DBDAO.getUserStatsLastWeek(REVIEWED)));
+  },
+
+  /** In the last 30 × 24 hours: how much a running total grew, or the sum of the daily amounts. */
+  async getMonthlyStats(name: string): Promise<number> {
+    const values = valuesOf(await DBDAO.getUserStatsLast30Days(name));
+    if (!CONST.ACCUMULATIVE_STAT_NAMES.includes(name)) return sum(values);
+    return values.length ? Math.max(...values) - Math.min(...values) : 0;
   },
 
   /** Counts one use of something on the support server, if there is one. Nobody waits for the answer. */

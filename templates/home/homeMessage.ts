@@ -1,4 +1,4 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { DynSTR } from '../../app/utils/DynSTR';
 import { DynValues } from '../../app/utils/database/DynValues';
 import { fillPlaces } from '../../app/utils/fillPlaces';
@@ -16,8 +16,11 @@ function whatToDo(nbCardKnown: number, toReview: number) {
   return fillPlaces(STR.messageHomeNbKnown + next, { nbCardKnown, nbCardToReview });
 }
 
+/** The video is a frame, which no text may hold: it follows a text that has a place for it. */
+const welcome = () => html`
+  ${fillPlaces(STR.messageHomeFirstLaunch, { originalLngName: DynSTR.getOriginalLongLanguageName() })}
+  ${STR.messageHomeFirstLaunch.includes('htmlVideoTutorial') ? DynSTR.get_htmlVideoTutorial() : nothing}`;
+
 /** What home says to a learner who knows so many cards, with so many to review. */
 export const homeMessage = (known: number, toReview: number) =>
-  known
-    ? html`<p lang=${learnedLanguage()}>${STR.messageHomeGreeting}</p>${whatToDo(known, toReview)}`
-    : fillPlaces(STR.messageHomeFirstLaunch, { originalLngName: DynSTR.getOriginalLongLanguageName() });
+  known ? html`<p lang=${learnedLanguage()}>${STR.messageHomeGreeting}</p>${whatToDo(known, toReview)}` : welcome();

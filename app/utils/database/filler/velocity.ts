@@ -1,6 +1,7 @@
 import { clock } from '../../../platform/clock';
 import { CONST } from '../../Constants';
 import { LocalParams } from '../../LocalParams';
+import { Statistics } from '../../Statistics';
 import { DBDAO } from '../DBDAO';
 import { DBDAOStats } from '../DBDAOStats';
 
@@ -16,11 +17,6 @@ const toTenth = (value: number) => Math.round(value * 10) / 10;
 /** At least one. */
 const daysSinceFirstRun = async () => Math.max(await DBDAOStats.get_nbDay(), DAY_SECONDS) / DAY_SECONDS;
 
-async function knownSinceWindowStart(): Promise<number> {
-  const totals = (await DBDAO.getUserStatsLast30Days(KNOWN)).map(({ value }) => Number(value));
-  return totals.length ? Math.max(...totals) - Math.min(...totals) : 0;
-}
-
 const isOlderThanWindow = async (name: string) => ((await DBDAO.getFirstStatDate(name)) ?? Number.POSITIVE_INFINITY) < windowStartMs();
 
 /** The most cards known before the last 30 days; null when there is no figure that old. */
@@ -32,7 +28,7 @@ export const get_averageTimeByDayVelocityTimeStart = () => DBDAO.getAverageByDay
 
 /** New cards known per day, to a tenth. */
 export async function get_nbCardsByDay(): Promise<number> {
-  const lately = toTenth((await knownSinceWindowStart()) / DAYS);
+  const lately = toTenth((await Statistics.getMonthlyStats(KNOWN)) / DAYS);
   const known = await DBDAOStats.get_nbCardKnown();
   const knownBefore = await get_nbCardKnownVelocityTimeStart();
   const overall = toTenth(knownBefore === null ? known / (await daysSinceFirstRun()) : (known - knownBefore) / DAYS);
