@@ -18,6 +18,7 @@ async function play(): Promise<Record<string, number>> {
   await CachedVariable.init();
   await CachedVariable.set(CONST.FIRST_RUN_TIME_VARIABLE, Date.now() - 2 * DAY_MS);
   await addProgress([1, 2, 3, 4, 5]);
+  await DBSQL.run('DELETE FROM stat');
   const insert = 'INSERT INTO stat (date, name, value) VALUES (?, ?, ?)';
   await DBSQL.run(insert, [Date.now() - DAY_MS, 'nbCardKnown', '5']);
   await DBSQL.run(insert, [Date.now(), 'nbCardReviewed', '7']);
