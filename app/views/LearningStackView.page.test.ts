@@ -127,6 +127,17 @@ it.each([
   expect([ids(), location.hash]).toEqual([cards, '#learn/stack']);
 });
 
+it('shows a card of a lesson that was answered wrongly as to learn, and keeps its progress through a tap', async () => {
+  await openCourse([{}]);
+  await addProgress([1], { tState: 0, eFactor: 1.7, favourite: 1 });
+  LocalParams.setParam('learnpage', JSON.stringify({ pageId: 900, listOfIds: [1], listOfTags: [] }));
+  openStack(lesson);
+  await expect.element(row('es 1')).toHaveTextContent('en 1');
+  await userEvent.click(row('es 1'));
+  await expect.element(row('es 1')).toHaveTextContent('Set aside');
+  expect((await Card.load(1))!.attributes).toMatchObject({ type: -50, factor: 1.7, favourite: 1 });
+});
+
 it.each([
   ['Yes', ['learn/review']],
   ['No', []],

@@ -9,11 +9,10 @@ import { DynValues } from '../utils/database/DynValues';
 import { Session } from '../utils/Session';
 import { STR } from '../utils/STR';
 import { Tutorial } from '../utils/Tutorial';
-import { Util } from '../utils/Util';
 import { Variable } from '../utils/Variable';
 import { AppView } from './AppView';
 import { DialogBox } from './DialogBox';
-import { loadMore, loadStack } from './learn/stackCards';
+import { loadMore, loadStack, stateInStack } from './learn/stackCards';
 import { offerOtherCards, offerReview, showWarningChangeLevelNoEffect } from './learn/stackQuestions';
 import { View } from './View';
 
@@ -74,8 +73,9 @@ export class LearningStackView extends View<LearningStackOptions> {
   async toggleState(card: Card): Promise<void> {
     if (clock.now() < this.#restsUntilMs) return;
     await this.#change(async () => {
-      const shown = Util.getClassStateLearningStack(card.attributes.type);
-      const state = await card.changeState(shown, CONST.CARD_MODE_LEARNING_STACK);
+      const wasUnderReview = card.state === CONST.STATE_LEARNING;
+      const state = await card.changeState(stateInStack(card), CONST.CARD_MODE_LEARNING_STACK);
+      if (wasUnderReview) void DynValues.refreshValues();
       const others = this.cards.models.filter((one) => one !== card);
       this.cards.reset(state === CONST.STATE_TOLEARN ? [...others, card] : others);
     });

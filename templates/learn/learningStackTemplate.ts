@@ -2,8 +2,8 @@ import { html, nothing } from 'lit-html';
 import type { Card } from '../../app/models/Card';
 import { CONST } from '../../app/utils/Constants';
 import { STR } from '../../app/utils/STR';
-import { Util } from '../../app/utils/Util';
 import type { LearningStackView } from '../../app/views/LearningStackView';
+import { stateInStack } from '../../app/views/learn/stackCards';
 import { cardText } from '../commons/cardText';
 import { learnedLanguage } from '../flashcard/learnedLanguage';
 import { loadingTemplate } from '../shell/loadingTemplate';
@@ -27,7 +27,7 @@ function secondLine({ attributes }: Card, state: string) {
 }
 
 function cardRow(card: Card, index: number, view: LearningStackView) {
-  const state = Util.getClassStateLearningStack(card.attributes.type);
+  const state = stateInStack(card);
   return html`
     <li class="cardlist-element card_${index}" data-id=${card.id} data-index=${index} data-state=${state}>
       <button class="row" aria-pressed=${state === CONST.STATE_TOLEARN} ?disabled=${state === CONST.STATE_LEARNING}

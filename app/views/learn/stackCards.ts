@@ -1,9 +1,12 @@
+import type { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
 import { CONST } from '../../utils/Constants';
+import type { CardState } from '../../utils/constants/cards';
 import type { LearnPage } from '../../utils/database/DAOProxy';
 import { Localization } from '../../utils/Localization';
 import { LocalParams } from '../../utils/LocalParams';
 import { Logger } from '../../utils/Logger';
+import { Util } from '../../utils/Util';
 import type { LearningStackOptions } from '../LearningStackView';
 
 const { FETCH_CARDS_TO_LEARN, FETCH_CARDS_TO_LEARN_FROM_CATEGORY } = CONST.FETCH_MODES;
@@ -40,3 +43,10 @@ function readLesson(pageId?: string): LearnPage | undefined {
     return undefined;
   }
 }
+
+/** Last answered wrongly, and marked as learned: a lesson offers such cards again, with their progress. */
+const OFFERED_AGAIN = [0, -100];
+
+/** How the stack shows a card. */
+export const stateInStack = ({ attributes: { type } }: Card): CardState =>
+  OFFERED_AGAIN.includes(type) ? CONST.STATE_TOLEARN : Util.getClassStateLearningStack(type);
