@@ -121,6 +121,7 @@ it('leads to a mandatory bonus by itself', async () => {
 
 it('tells a failure, and has its results when the learner comes back', async () => {
   await know(3);
+  await CachedVariable.set('learningStreakJokerDays', 0);
   const { database } = DBSQL;
   DBSQL.database = undefined;
   AppView.nextTransition.direction = 'forward';
