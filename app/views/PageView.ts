@@ -11,6 +11,7 @@ import { SoundManager } from '../utils/SoundManager';
 import { STR } from '../utils/STR';
 import { ZORV } from '../utils/ZORV';
 import { AppView } from './AppView';
+import { askForStoreReview } from './askForStoreReview';
 import { CardRows } from './CardRows';
 import { DialogBox } from './DialogBox';
 import { View } from './View';
@@ -61,6 +62,7 @@ export class PageView extends View<{ pageId: string }, PageEvents> {
     if (AppView.currentView !== this) return;
     this.#render();
     this.el.scrollTop = place ?? 0;
+    if (this.page?.isBonusPage()) void askForStoreReview();
     await this.#cardRows.load(this.el);
   }
 
