@@ -1,6 +1,7 @@
 import { lifecycle } from './platform/lifecycle';
 import { panels } from './platform/panels';
 import { softKeyboard } from './platform/softKeyboard';
+import { DynValues } from './utils/database/DynValues';
 import { MediaQuery } from './utils/MediaQuery';
 import { ZORV } from './utils/ZORV';
 
@@ -9,6 +10,8 @@ export function followAppLife(): void {
   MediaQuery.on('tabletLayout', () => ZORV.trigger('tabletLayout'));
   lifecycle.onPause(() => ZORV.trigger('app-paused'));
   lifecycle.onResume(() => ZORV.trigger('app-resumed'));
+  // Cards come due while the app waits, and the menus count them.
+  ZORV.on('app-resumed', () => void DynValues.recheckValues());
   lifecycle.onBackButton(() => {
     if (!panels.isChanging()) ZORV.trigger('backbuttonActivated');
   });

@@ -30,3 +30,13 @@ it('starts from what the learner chose, and stays at 0 once it is used up', () =
   limit.change(-1);
   expect([limit.value, new ReviewLimit().value]).toEqual([0, 0]);
 });
+
+it('offers a whole review again in a tab that stayed open overnight', () => {
+  const limit = new ReviewLimit();
+  limit.change(0);
+  vi.setSystemTime(90 * MINUTE);
+  expect(limit.value).toBe(0);
+  vi.setSystemTime(20 * 60 * MINUTE);
+  limit.change(limit.value - 1);
+  expect([limit.value, new ReviewLimit().value]).toEqual([49, 49]);
+});
