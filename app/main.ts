@@ -21,6 +21,7 @@ import { theme } from './utils/theme';
 import { ZORV } from './utils/ZORV';
 import { followMissingVoices } from './views/missingVoice';
 import { NavFooterView } from './views/NavFooterView';
+import { followNotSaved } from './views/notSavedNotice';
 import { SideMenu } from './views/SideMenu';
 import { showStartFailure } from './views/startFailure';
 
@@ -39,6 +40,7 @@ async function init(): Promise<void> {
 
 function watchForFailures(): void {
   followUnhandledErrors();
+  followNotSaved();
   reportBlockedStorage();
   setPlaySafeMechanism();
 }

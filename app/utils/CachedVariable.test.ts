@@ -80,15 +80,19 @@ it('takes the learner along to another course, which keeps its own values', asyn
   await CachedVariable.set('wizard-shown', true);
   await CachedVariable.set('userEmail', 'old@example.org');
   await CachedVariable.set('firstname', 'Ada', USER_SCOPE);
+  await CachedVariable.set('motto', 'Onwards', USER_SCOPE);
+  CachedVariable.addVariableToRetain('motto');
   const lateLoad = CachedVariable.loadAll();
 
   CachedVariable.clearAllAndReset();
   await openTestCourse();
   await store('userEmail', 'new@example.org');
-  await CachedVariable.init();
+  await store('own', 'stored');
+  await Promise.all([CachedVariable.init(), CachedVariable.set('own', 'meanwhile'), CachedVariable.set('new', 'meanwhile')]);
+  expect([CachedVariable.get('own'), await storedIn('variable', 'new')]).toEqual(['stored', 'meanwhile']);
   await lateLoad;
   expect(['Level', 'wizard-shown', 'userEmail', 'firstname'].map(CachedVariable.get)).toEqual([undefined, true, 'new@example.org', 'Ada']);
-  expect(await storedIn('user_variable', 'firstname')).toBe('Ada');
+  expect([await storedIn('user_variable', 'firstname'), await storedIn('user_variable', 'motto')]).toEqual(['Ada', 'Onwards']);
   expect(await storedIn('variable', 'userEmail')).toBe('new@example.org');
 });
 

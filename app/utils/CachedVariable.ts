@@ -1,6 +1,6 @@
 import { Emitter } from '../platform/Emitter';
 import { Latch } from '../platform/Latch';
-import { DatabaseError } from '../platform/sql/DatabaseError';
+import { isNotKept } from '../platform/sql/DatabaseError';
 import * as rows from './database/dao/variables';
 import { Logger } from './Logger';
 import { getAppVersion } from './localization/courseRecord';
@@ -19,11 +19,8 @@ type Write = { value: VariableValue; scope: Scope };
 const { APP_SCOPE, USER_SCOPE, USER_SCOPE_VARIABLES, USER_ACCOUNT_VARIABLE } = VariableScope;
 
 /** What goes along to the next course. */
-const RETAINED: [name: string, scope: Scope][] = [
-  ['wizard-shown', APP_SCOPE],
-  ...USER_SCOPE_VARIABLES.map((name): [string, Scope] => [name, USER_SCOPE]),
-  [USER_ACCOUNT_VARIABLE, APP_SCOPE],
-];
+const RETAINED_APP_VARIABLES: string[] = ['wizard-shown', USER_ACCOUNT_VARIABLE];
+const retainedNames = () => new Set([...RETAINED_APP_VARIABLES, ...USER_SCOPE_VARIABLES]);
 
 const tables = {
   [APP_SCOPE]: { create: rows.createVariable, update: rows.updateVariable, remove: rows.removeVariable },
@@ -39,11 +36,13 @@ class VariableStore extends Emitter<VariableEvents> {
   readonly #held = new Map<string, Write>();
   /** From the last course, for the next one. */
   readonly #retained = new Map<string, Write>();
+  #retainedNames = retainedNames();
 
   getIsLoaded = (): boolean => this.#loaded.isOpen;
   whenLoaded = (): Promise<void> => this.#loaded.when();
 
   async init(): Promise<void> {
+    this.#retainedNames = retainedNames();
     if (!this.#loaded.isOpen) await this.loadAll();
   }
 
@@ -57,7 +56,7 @@ class VariableStore extends Emitter<VariableEvents> {
    * Before the variables are loaded, name the course that an app-wide value is meant for, or the write is dropped.
    */
   async set(name: string, value: VariableValue, scope: Scope = APP_SCOPE, originatingCourse?: string): Promise<void> {
-    if (!this.#loaded.isOpen) return this.#hold(name, { value, scope }, originatingCourse);
+    if (!this.#loaded.isOpen && !this.hasVariablesToRetain()) return this.#hold(name, { value, scope }, originatingCourse);
     const stored = this.get(name);
     // biome-ignore lint/suspicious/noDoubleEquals: stored values are texts, so 5 is no change of "5", nor true of "1"
     if (value == stored) return;
@@ -74,14 +73,19 @@ class VariableStore extends Emitter<VariableEvents> {
     this.#entries.set(name, { value: value === 'true' || value === 'false' ? value === 'true' : value });
   }
 
-  /** Reads the variables of the open database. Those that cannot be read are missing, and are not overwritten either. */
-  async loadAll(): Promise<void> {
+  /**
+   * Reads the variables of the open database. Those that cannot be read are missing, and are not overwritten either.
+   * One that the database does not have stays in memory, but for `dropMissing`.
+   */
+  async loadAll({ dropMissing = false } = {}): Promise<void> {
     const entries = this.#entries;
     const before = new Map(entries);
     const found = await readAll();
     // The course has been switched meanwhile, and its own load follows.
     if (entries !== this.#entries) return this.whenLoaded();
-    const changed = (name: string) => entries.get(name) !== before.get(name);
+    // What was set during a course switch has overwritten no row, so there the stored value counts.
+    const changed = (name: string) => this.#loaded.isOpen && entries.get(name) !== before.get(name);
+    for (const name of before.keys()) if (dropMissing && !changed(name) && !found.has(name)) entries.delete(name);
     for (const [name, value] of found) if (!changed(name)) this.clearCacheAndSetForName(name, value);
     this.#loaded.open();
     const writes = this.#writeWaiting();
@@ -91,13 +95,23 @@ class VariableStore extends Emitter<VariableEvents> {
 
   /** Comes before another course's database is opened. */
   clearAllAndReset(): void {
-    for (const [name, scope] of RETAINED) {
+    for (const name of this.#retainedNames) {
       const value = this.get(name);
-      if (value) this.#retained.set(name, { value, scope });
+      if (value) this.#retained.set(name, { value, scope: RETAINED_APP_VARIABLES.includes(name) ? APP_SCOPE : USER_SCOPE });
     }
     this.#entries = new Map();
     this.#loaded.close();
   }
+
+  /** One more of the learner's variables goes along with the next course switch. A value replaces the one that is under way. */
+  addVariableToRetain(name: string, value?: VariableValue): void {
+    this.#retainedNames.add(name);
+    const underWay = this.#retained.get(name);
+    if (underWay && value !== undefined) underWay.value = value;
+  }
+
+  clearVariableToRetain = (name: string): void => void this.#retainedNames.delete(name);
+  hasVariablesToRetain = (): boolean => this.#retained.size > 0;
 
   async #change(name: string, value: VariableValue | undefined, stored: Promise<void>): Promise<void> {
     const before = this.#entries.get(name);
@@ -108,7 +122,7 @@ class VariableStore extends Emitter<VariableEvents> {
     } catch (error) {
       // What only the browser did not keep still stands in the open database. Otherwise the old value is back, in the entry itself:
       // a later change that fails too looks for it there.
-      if (!(error instanceof DatabaseError)) entry.value = before?.value;
+      if (!isNotKept(error)) entry.value = before?.value;
       Logger.error(`The variable ${name} was not stored: ${error}`);
       throw error;
     }

@@ -59,7 +59,7 @@ const isWritingModeEnabledForCard = ({ typeCard }: Attributes): boolean => !isNe
 const isMonoLingualCard = ({ typeCard }: Pick<Attributes, 'typeCard'>): boolean =>
   typeCard === TYPE.MONOLINGUAL && Localization.isMonoLingual();
 
-const isUserCreatedCard = ({ id }: { id?: number | string | null }): boolean => Number(id) > USER_ID_DELIMITER;
+const isUserCreatedCard = ({ id }: { id?: number | string | null }): boolean => Number.parseInt(`${id}`, 10) > USER_ID_DELIMITER;
 
 /** Some monolingual cards, such as quotes, have only a front. */
 const canBeAddedToLearningStack = (card: Attributes): boolean =>

@@ -1,11 +1,16 @@
-import { CachedVariable } from './CachedVariable';
+import { CachedVariable, type VariableValue } from './CachedVariable';
 import { CONST } from './Constants';
 import { LocalParams } from './LocalParams';
+import type { Scope } from './VariableScope';
 
 const { DISPLAY_LEARNING_STACK_OPTIONS, LOCAL_NOTIFICATIONS_ACTIVATED } = CONST.VARIABLE;
 
-/** Settings that are variables now, and that an older version kept on the device. */
+/** Variables by name, and the settings among them that an older version kept on the device. */
 export const Variable = {
+  getValue: (name: string) => CachedVariable.get(name),
+  setValue: (name: string, value: VariableValue, scope?: Scope) => CachedVariable.set(name, value, scope),
+  removeValue: (name: string, scope?: Scope) => CachedVariable.remove(name, scope),
+
   isDisplayLearningStackOptions: (): boolean =>
     (CachedVariable.get(DISPLAY_LEARNING_STACK_OPTIONS) ?? LocalParams.displayLearningStackOptions()) !== false,
   setLearningStackOptionsDisplayed: (isDisplayed: boolean) => CachedVariable.set(DISPLAY_LEARNING_STACK_OPTIONS, isDisplayed),

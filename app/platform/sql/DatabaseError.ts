@@ -1,17 +1,22 @@
 const messages = {
+  /** Nothing that is written here lasts; opening with `takeOver` changes that. */
   otherTab: 'Another tab has this database',
+  /** The change stands in the open database only, and is stored as soon as the browser takes it. */
   notKept: 'The browser could not store the change',
+  /** The change has not been made. */
+  notWritten: 'The phone could not write to its file',
 };
 
-/**
- * "otherTab": nothing that is written here lasts; opening with `takeOver` changes that.
- * "notKept": the change stands in the open database only, and is stored with the next one that succeeds.
- */
-export class DatabaseError extends Error {
-  readonly code: keyof typeof messages;
+export type DatabaseErrorCode = keyof typeof messages;
 
-  constructor(code: keyof typeof messages, options?: ErrorOptions) {
+/** The statement was sound, but the place where the database is stored has refused it. */
+export class DatabaseError extends Error {
+  readonly code: DatabaseErrorCode;
+
+  constructor(code: DatabaseErrorCode, options?: ErrorOptions) {
     super(messages[code], options);
     this.code = code;
   }
 }
+
+export const isNotKept = (error: unknown): boolean => error instanceof DatabaseError && error.code === 'notKept';

@@ -1,7 +1,11 @@
+import { clear, createStore, values } from 'idb-keyval';
 import { afterEach, expect, it, vi } from 'vitest';
 import { openDatabase } from './openDatabase';
 
 type Options = Parameters<typeof openDatabase>[1];
+
+const store = createStore('kept rows', 'rows');
+const storedNames = async () => (await values(store)).flatMap(({ row }) => row?.name ?? []);
 
 afterEach(async () => {
   vi.restoreAllMocks();
@@ -54,6 +58,45 @@ it('a change that the browser cannot store is reported, and stored with the next
   await tab.add('two');
   await tab.db.close();
   expect(await (await openTab()).names()).toEqual(['one', 'two']);
+});
+
+it('a refused change leaves no part of itself in the browser, and is stored later without another one', async () => {
+  const tab = await openTab();
+  const refused = vi.fn();
+  tab.db.on('refused', refused);
+  const { put } = IDBObjectStore.prototype;
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, value, key) {
+    if (value.row?.name === 'two') throw new DOMException('No room', 'QuotaExceededError');
+    return put.call(this, value, key);
+  });
+  await expect(tab.db.run("INSERT INTO stat (name) VALUES ('one'), ('two')")).rejects.toMatchObject({ code: 'notKept' });
+  expect(refused).toHaveBeenCalledWith('notKept');
+  expect(await storedNames()).toEqual([]);
+  full.mockRestore();
+  await expect.poll(storedNames).toEqual(['one', 'two']);
+  await tab.db.close();
+});
+
+it('a browser that is full at the start shows what it has, and is not taken for another tab', async () => {
+  const before = await openTab();
+  await before.add('one');
+  await before.db.close();
+  const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('No room', 'QuotaExceededError');
+  });
+  const tab = await openTab();
+  await expect(tab.add('two')).rejects.toMatchObject({ code: 'notKept' });
+  full.mockRestore();
+  await tab.db.close();
+  expect(await (await openTab()).names()).toEqual(['one', 'two']);
+});
+
+it('a store that the browser has emptied under the open page gets all rows again', async () => {
+  const tab = await openTab();
+  await tab.add('one');
+  await clear(store);
+  await tab.add('two');
+  expect(await storedNames()).toEqual(['one', 'two']);
 });
 
 it('goes on in memory where the browser stores nothing', async () => {

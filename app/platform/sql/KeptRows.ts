@@ -54,16 +54,18 @@ export class KeptRows {
     if (!this.#keys) return;
     const touched = (await engine.run(SELECT_TOUCHED, [this.#stored])).rows as Touched[];
     const newest = touched.at(-1)?.mark ?? 0;
-    // What could not be stored before waits for the next change: who only reads does not hear of it again.
+    // Who has changed nothing does not hear of what could not be stored before.
     if (newest <= this.#given) return;
     this.#given = newest;
-    const rows = [];
-    for (const one of touched) {
-      const [row = null] = (await engine.run(`SELECT * FROM ${one.name} WHERE ${this.#keys[one.name]} = ?`, [one.id])).rows;
-      rows.push({ ...one, row });
-    }
-    await this.#write(rows);
-    this.#stored = newest;
+    const { wasEmptied } = await this.#write(await readRows(engine, this.#keys, touched));
+    this.#stored = wasEmptied ? 0 : newest;
+    if (wasEmptied) await this.saveAgain(engine);
+  }
+
+  /** Gives the browser once more what it has not stored. */
+  saveAgain(engine: SqlEngine): Promise<void> {
+    this.#given = this.#stored;
+    return this.save(engine);
   }
 
   close = () => this.#letGo();
@@ -73,15 +75,25 @@ export class KeptRows {
     this.#letGo();
   }
 
-  async #write(rows: StoredRow[]): Promise<void> {
+  async #write(rows: StoredRow[]) {
+    if (this.takenOver.isOpen) throw new DatabaseError('otherTab');
     try {
-      await this.#store.write(rows);
+      return await this.#store.write(rows);
     } catch (error) {
       if (!(error instanceof DatabaseError)) throw new DatabaseError('notKept', { cause: error });
       this.takenOver.open();
       throw error;
     }
   }
+}
+
+async function readRows(engine: SqlEngine, keys: TableKeys, touched: Touched[]): Promise<StoredRow[]> {
+  const rows = [];
+  for (const one of touched) {
+    const [row = null] = (await engine.run(`SELECT * FROM ${one.name} WHERE ${keys[one.name]} = ?`, [one.id])).rows;
+    rows.push({ ...one, row });
+  }
+  return rows;
 }
 
 async function restoreStatements(engine: SqlEngine, table: string, found: StoredRow[]): Promise<Statement[]> {

@@ -1,5 +1,6 @@
 import { registerPlugin } from '@capacitor/core';
 import type { CapacitorSQLitePlugin } from '@capacitor-community/sqlite';
+import { DatabaseError } from './DatabaseError';
 import type { SqlEngine, SqlResult, SqlRow, SqlValue, Statement } from './SqlEngine';
 
 const plugin = registerPlugin<CapacitorSQLitePlugin>('CapacitorSQLite');
@@ -28,7 +29,7 @@ export class PhoneSqlite implements SqlEngine {
 
   async run(...statement: Statement): Promise<SqlResult> {
     if (/^\s*(select|with|pragma)\b/i.test(statement[0])) return { rows: await this.#query(...statement), insertId: 0, changes: 0 };
-    const { changes: done } = await plugin.run({ database: this.#database, ...message(...statement), transaction: false });
+    const { changes: done } = await plugin.run({ database: this.#database, ...message(...statement), transaction: false }).catch(explain);
     // The plugin also counts what triggers changed.
     const changes = done?.changes && done.changes > 1 ? await this.#changes() : (done?.changes ?? 0);
     return { rows: [], insertId: changes && (done?.lastId ?? 0), changes };
@@ -36,10 +37,10 @@ export class PhoneSqlite implements SqlEngine {
 
   async runAll(statements: Statement[]): Promise<void> {
     const set = joinInserts(statements).map((statement) => message(...statement));
-    if (set.length) await plugin.executeSet({ database: this.#database, set, transaction: false });
+    if (set.length) await plugin.executeSet({ database: this.#database, set, transaction: false }).catch(explain);
   }
 
-  step = async (step: 'BEGIN' | 'COMMIT' | 'ROLLBACK') => void (await plugin[steps[step]]({ database: this.#database }));
+  step = async (step: 'BEGIN' | 'COMMIT' | 'ROLLBACK') => void (await plugin[steps[step]]({ database: this.#database }).catch(explain));
   close = () => plugin.closeConnection({ database: this.#database });
 
   async remove(): Promise<void> {
@@ -54,6 +55,12 @@ export class PhoneSqlite implements SqlEngine {
   }
 
   #changes = async () => (await this.#query('SELECT changes() AS changes'))[0]!.changes as number;
+}
+
+/** The plugin hands on SQLite's own words, and no code. */
+function explain(error: Error): never {
+  const isRefusal = /disk is full|disk I\/O error|readonly database/i.test(error.message);
+  throw isRefusal ? new DatabaseError('notWritten', { cause: error }) : error;
 }
 
 /**

@@ -129,6 +129,19 @@ describe.each([
   });
 });
 
+it('a phone without room tells so, and nothing of the change stays', async () => {
+  const db = await onPhone('android')('full');
+  await db.run('CREATE TABLE word (text TEXT)');
+  const failing = db.transaction(async (run) => {
+    await run('PRAGMA max_page_count = 3');
+    await run("INSERT INTO word VALUES ('short')");
+    await run('INSERT INTO word VALUES (?)', ['long'.repeat(10_000)]);
+  });
+  await expect(failing).rejects.toMatchObject({ code: 'notWritten' });
+  expect((await db.run('SELECT text FROM word')).rows).toEqual([]);
+  await db.remove();
+});
+
 it.each(['android', 'ios'] as const)('a reload in the middle of a transaction leaves nothing of it (%s)', async (platform) => {
   const open = () => onPhone(platform)('reloaded');
   const before = await open();

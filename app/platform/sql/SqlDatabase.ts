@@ -1,19 +1,32 @@
+import { clock } from '../clock';
+import { Emitter } from '../Emitter';
 import { Latch } from '../Latch';
+import { DatabaseError, type DatabaseErrorCode } from './DatabaseError';
 import type { KeptRows } from './KeptRows';
 import type { Run, SqlEngine, Statement } from './SqlEngine';
 import { CREATE_TOUCHED, createTriggers, type TableKeys } from './touched';
+
+type Events = {
+  /** A change could not be stored. Its caller is told too, but the learner has to know whatever that caller makes of it. */
+  refused: DatabaseErrorCode;
+};
+
+/** The change that the browser has refused may be the learner's last, and nothing else would bring it along. */
+const RETRY_MS = 3000;
 
 /**
  * One open database. Calls wait for each other, so that no caller's statement lands in another one's transaction.
  * A change to a kept table is stored when the call resolves.
  */
-export class SqlDatabase {
+export class SqlDatabase extends Emitter<Events> {
   readonly #engine: SqlEngine;
   readonly #kept?: KeptRows;
   #last: Promise<unknown> = Promise.resolve();
   #isClosed = false;
+  #willRetry = false;
 
   constructor(engine: SqlEngine, kept?: KeptRows) {
+    super();
     this.#engine = engine;
     this.#kept = kept;
     this.takenOver = kept?.takenOver ?? new Latch();
@@ -62,6 +75,8 @@ export class SqlDatabase {
   close = (): Promise<void> =>
     this.#queue(async () => {
       this.#isClosed = true;
+      // A last chance for what the browser has refused so far. Whoever made those changes has been told.
+      await this.#kept?.saveAgain(this.#engine).catch(() => {});
       this.#kept?.close();
       await this.#engine.close();
     });
@@ -104,6 +119,20 @@ export class SqlDatabase {
       return job();
     });
     this.#last = done.catch(() => {});
+    done.catch((error) => error instanceof DatabaseError && this.#onRefused(error.code));
     return done;
+  }
+
+  #onRefused(code: DatabaseErrorCode): void {
+    if (code === 'notKept' && !this.#willRetry) void this.#retry();
+    this.trigger('refused', code);
+  }
+
+  async #retry(): Promise<void> {
+    this.#willRetry = true;
+    await clock.wait(RETRY_MS);
+    this.#willRetry = false;
+    // If it fails again, the next try is due.
+    await this.#queue(async () => this.#kept?.saveAgain(this.#engine)).catch(() => {});
   }
 }

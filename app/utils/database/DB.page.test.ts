@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { keptTexts } from '../../platform/keptTexts';
 import { CachedVariable } from '../CachedVariable';
 import { Localization } from '../Localization';
 import { readLocalized } from '../localization/LocalizedRecord';
 import { inTurn } from './build/inTurn';
+import { openCourse } from './build/openCourse';
 import { course, files, startSpanish } from './build/testFiles';
 import { DB } from './DB';
 import { DBCreator } from './DBCreator';
@@ -22,13 +24,14 @@ beforeEach(async () => {
   files['data/content/es/zorv_content_en'] = course('hola');
   files['data/content/es/zorv_content_fr'] = course('hola');
   await DB.init();
-  await CachedVariable.init();
+  await CachedVariable.loadAll({ dropMissing: true });
 });
 
 afterEach(async () => {
   await inTurn(async () => DBSQL.database?.remove());
   DBSQL.database = undefined;
   localStorage.clear();
+  await keptTexts.remove('zorv_content_en_es.json');
   vi.unstubAllGlobals();
 });
 
@@ -54,6 +57,7 @@ it('a fetched update is what gets loaded again, until the app brings something n
   files['web/es/zorv_content_en_es.json'] = course('updated', '2000');
   await DBCreator.getUpdatedContentFromS3();
   expect(await cards()).toEqual(['updated']);
+  expect(CachedVariable.get('export_date')).toBe('2000');
 
   for (const [build, exportDate, expected] of [
     ['1', '1000', 'updated'],
@@ -68,6 +72,39 @@ it('a fetched update is what gets loaded again, until the app brings something n
   }
   await CachedVariable.loadAll();
   await vi.waitFor(() => expect(CachedVariable.get('export_date')).toBe('3000'));
+});
+
+it('an update that is older than what the app brings is not loaded again', async () => {
+  files['export/en/es/web'] = course('stale', '500');
+  await DBCreator.loadLatestContent();
+  await reload();
+  await DB.init();
+  expect(await cards()).toEqual(['hola']);
+});
+
+it('an update that fails leaves the course, and what the device has noted of it', async () => {
+  const noted = { ...localStorage };
+  Localization.LOCALIZED = readLocalized({ ...Localization.LOCALIZED, VERSION: '2.0' });
+  files['web/es/zorv_content_en_es.json'] = { ...course('half', '2000'), cards: [{ id: '1', es: 'half' }, { id: 'no number' }] };
+  await expect(DBCreator.getUpdatedContentFromS3()).rejects.toThrow();
+  expect([await cards(), { ...localStorage }]).toEqual([['hola'], noted]);
+  await DBCreator.updateOrPopulateDB();
+  expect(await cards()).toEqual(['hola']);
+});
+
+it('a tab that takes its database back has what the other one did, and what is written meanwhile', async () => {
+  await CachedVariable.set('userEmail', 'ann@example.org');
+  const other = await openCourse({ takeOver: true });
+  await other.run("DELETE FROM variable WHERE name = 'userEmail'");
+  await DBSQL.database!.takenOver.when();
+
+  const opening = DB.init({ takeOver: true });
+  await other.takenOver.when();
+  await Promise.all([opening, DBSQL.run("INSERT INTO user_card (es, en) VALUES ('gato', 'cat')")]);
+  expect(CachedVariable.get('userEmail')).toBeUndefined();
+  await reload();
+  await DB.init();
+  expect(await cards()).toEqual(['hola', 'gato']);
 });
 
 it('each course has its own database, and a switch that fails leaves the old one in use', async () => {

@@ -1,30 +1,83 @@
 import '../../../test/phone';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { Localization } from '../Localization';
+import { LocalParams } from '../LocalParams';
+import { readLocalized } from '../localization/LocalizedRecord';
+import { inTurn } from './build/inTurn';
 import { course, fetched, files, startSpanish } from './build/testFiles';
 import { DB } from './DB';
 import { DBSQL } from './DBSQL';
 
-beforeEach(() => localStorage.clear());
+beforeEach(() => {
+  localStorage.clear();
+  window.phone.become('android');
+  files.zorv_content_ = course('old');
+});
 
 afterEach(async () => {
-  await DBSQL.database?.remove();
+  await inTurn(async () => DBSQL.database?.remove());
+  DBSQL.database = undefined;
   vi.unstubAllGlobals();
 });
 
+/** Starts the app anew. Answers how many content files it has read, and the translation on its card. */
+async function start(record: object, language = 'en') {
+  await inTurn(async () => DBSQL.database?.close());
+  DBSQL.database = undefined;
+  fetched.length = 0;
+  await startSpanish(record);
+  Localization.translationLoaded = language;
+  await DB.init();
+  return [fetched.length, (await DBSQL.select('SELECT translation FROM card'))[0]!.translation];
+}
+
 it('on a phone the course is loaded again only when it has to be', async () => {
-  const start = async (record: object) => {
-    await DBSQL.database?.close();
-    DBSQL.database = undefined;
-    fetched.length = 0;
-    await startSpanish(record);
-    await DB.init();
-    return [fetched.length, (await DBSQL.select('SELECT original FROM card'))[0]!.original];
-  };
-  files.zorv_content_en = course('old');
-  expect(await start({ VERSION: '1.0' })).toEqual([1, 'old']);
-  files.zorv_content_en = course('new');
-  expect(await start({ VERSION: '1.0' })).toEqual([0, 'old']);
-  expect(await start({ VERSION: '1.1' })).toEqual([1, 'new']);
+  expect(await start({ VERSION: '1.0' })).toEqual([1, 'old in English']);
+  files.zorv_content_ = course('new');
+  expect(await start({ VERSION: '1.0' })).toEqual([0, 'old in English']);
+  expect(await start({ VERSION: '1.1' })).toEqual([1, 'new in English']);
   await DBSQL.run('DELETE FROM category');
-  expect(await start({ VERSION: '1.1' })).toEqual([1, 'new']);
+  expect(await start({ VERSION: '1.1' })).toEqual([1, 'new in English']);
+  await DBSQL.run('DROP TABLE card');
+  expect(await start({ VERSION: '1.1' })).toEqual([1, 'new in English']);
+  expect(await start({ VERSION: '1.1' }, 'fr')).toEqual([1, 'new in French']);
+});
+
+it('an import that has failed is made at the next start', async () => {
+  await start({ VERSION: '1.0' });
+  files.zorv_content_ = { cards: 'none' };
+  await expect(start({ VERSION: '1.1' })).rejects.toMatchObject({ code: 'damaged' });
+  files.zorv_content_ = course('new');
+  expect(await start({ VERSION: '1.1' })).toEqual([1, 'new in English']);
+});
+
+it.each([
+  // phone, whether the course is the container, version of an older installation → name, at this start and at the next
+  ['android', false, '10.2', 'zorvDB'],
+  ['ios', false, '10.1', 'zorvDB_es'],
+  ['ios', true, '10.1', 'zorvDB'],
+  ['ios', true, '10.2', 'zorvDB_es'],
+] as const)('%s, container %s, from %s: the file is %s', async (platform, CONTAINER_APP, installed, name) => {
+  window.phone.become(platform);
+  LocalParams.setContentVersionNumber(installed);
+  for (const _ of ['this start', 'the next']) {
+    await start({ VERSION: '11.0', CONTAINER_APP });
+    expect(DB.getCurrentDatabaseName()).toBe(name);
+  }
+});
+
+it('on Android too another course has a file and a version of its own', async () => {
+  await start({ VERSION: '1.0' });
+  await DBSQL.run("UPDATE stat SET value = '7'");
+  Localization.LOCALIZED = readLocalized({ ...Localization.LOCALIZED, LANGUAGE_ORIGINAL: 'pt', VERSION: '2.0' });
+  await DB.init({ forceRecreate: true });
+  expect([DB.getCurrentDatabaseName(), await DBSQL.select('SELECT DISTINCT value FROM stat')]).toEqual(['zorvDB_pt', [{ value: '0' }]]);
+  expect(await start({ VERSION: '1.0' })).toEqual([0, 'old in English']);
+});
+
+it('after certain upgrades the app is asked, once, to look for newer content', async () => {
+  const asked = vi.fn();
+  onTestFinished(Localization.on('forceDBReloadDueToUpgrade', asked));
+  for (const VERSION of ['10.6', '10.70', '10.70', '10.80']) await start({ VERSION });
+  expect(asked.mock.calls).toEqual([[{ delay: 2000 }]]);
 });

@@ -1,20 +1,29 @@
 import { Emitter } from '../../platform/Emitter';
 import { Latch } from '../../platform/Latch';
+import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
 import { CachedVariable } from '../CachedVariable';
+import { Device } from '../Device';
 import { Localization } from '../Localization';
 import { Logger } from '../Logger';
 import { catchUp } from './build/catchUp';
+import { databaseName } from './build/databaseName';
 import { inTurn } from './build/inTurn';
-import { databaseName, fillCourse, openCourse } from './build/openCourse';
+import { needsUpgradeCheck } from './build/needsUpgradeCheck';
+import { fillCourse, openCourse } from './build/openCourse';
 import { DBSQL } from './DBSQL';
+
+/** The browser lets the app store nothing at all; it has refused a change, which is tried again; the phone has refused one. */
+export type NotSaved = 'noStorage' | 'notKept' | 'notWritten';
 
 type Events = {
   /** The database of the course is open. Comes again when a later `init` finds it open. */
   ready: void;
   /** The same after a course switch. */
   dbSwitch: void;
-  /** Another tab has the database now, and what is written here is not kept. `init` with `takeOver` takes it back. */
+  /** Another tab has the database now. Comes again with each write that is lost here, until `init` with `takeOver` takes it back. */
   takenOver: void;
+  /** What the learner does would be gone after a reload. */
+  notSaved: NotSaved;
 };
 
 type Options = {
@@ -26,6 +35,8 @@ type Options = {
   takeOver?: boolean;
 };
 
+const UPGRADE_CHECK_DELAY_MS = 2000;
+
 /** The database of the active course. Its queries go through `DBSQL`. */
 class CourseDatabase extends Emitter<Events> {
   readonly #ready = new Latch();
@@ -33,27 +44,56 @@ class CourseDatabase extends Emitter<Events> {
 
   isReady = (): boolean => this.#ready.isOpen;
   whenReady = (): Promise<void> => this.#ready.when();
+  getCurrentDatabaseName = (): string | undefined => this.#name;
 
-  init = (options: Options = {}): Promise<void> =>
-    inTurn(async () => {
-      if (options.forceRecreate || options.takeOver || !DBSQL.database) await this.#open(options);
-      this.#ready.open();
-      this.trigger(options.forceRecreate ? 'dbSwitch' : 'ready');
-    });
+  init = (options: Options = {}): Promise<void> => inTurn(() => (options.forceRecreate ? this.#switch(options) : this.#start(options)));
+
+  async #start(options: Options): Promise<void> {
+    const isUpgrade = !DBSQL.database && needsUpgradeCheck();
+    if (options.takeOver || !DBSQL.database) await this.#open(options);
+    this.#ready.open();
+    this.trigger('ready');
+    if (isUpgrade) Localization.trigger('forceDBReloadDueToUpgrade', { delay: UPGRADE_CHECK_DELAY_MS });
+  }
+
+  async #switch(options: Options): Promise<void> {
+    await this.#open(options);
+    this.trigger('dbSwitch');
+  }
 
   async #open(options: Options): Promise<void> {
     const name = databaseName();
     const before = DBSQL.database;
+    if (!before) return this.#use(await openCourse(options), name);
+    if (name !== this.#name) await this.#openOtherCourse(options, name);
+    else if (before.takenOver.isOpen) await this.#takeBack(options, name);
     // The lite and the full edition of a course share a database.
-    if (before && name === this.#name && !before.takenOver.isOpen) return fillCourse(before, options.rebuildContent);
+    else return fillCourse(before, options.rebuildContent);
+    await before.close();
+  }
+
+  async #openOtherCourse(options: Options, name: string): Promise<void> {
     const database = await openCourse(options);
-    if (before) CachedVariable.clearAllAndReset();
+    CachedVariable.clearAllAndReset();
+    this.#use(database, name);
+    await CachedVariable.init();
+  }
+
+  async #takeBack(options: Options, name: string): Promise<void> {
+    // An answer that is given meanwhile belongs into the database that comes.
+    await DBSQL.pauseDuring(openCourse(options).then((database) => this.#use(database, name)));
+    // The other tab may have removed some, such as the account's address.
+    await CachedVariable.loadAll({ dropMissing: true });
+  }
+
+  #use(database: SqlDatabase, name: string): void {
     DBSQL.database = database;
     this.#name = name;
+    this.stopListening();
+    this.listenTo(database, 'refused', (code) => (code === 'otherTab' ? this.trigger('takenOver') : this.trigger('notSaved', code)));
     void database.takenOver.when().then(() => database === DBSQL.database && this.trigger('takenOver'));
-    if (!before) return;
-    await before.close();
-    await CachedVariable.init();
+    // In the companion site's frame the account is the store.
+    if (!database.isKept && !database.takenOver.isOpen && !Device.isWebPlatform) this.trigger('notSaved', 'noStorage');
   }
 }
 

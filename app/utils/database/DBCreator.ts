@@ -1,23 +1,32 @@
-import { contentFileName, readRemoteExport, readUpdatedContent } from './build/contentFiles';
+import { contentFileName, readRemoteExport, readShippedContent, readUpdatedContent } from './build/contentFiles';
 import type { Content } from './build/contentStatements';
+import { shareExportDate } from './build/exportDate';
 import { inTurn } from './build/inTurn';
 import { keepUpdate, readLatestContent } from './build/latestContent';
 import { DBImporter } from './DBImporter';
 import { DBSQL } from './DBSQL';
 
+type Read = () => Promise<Content>;
+
 /** Loads the active course into its open database anew. The promises reject when it fails, and the old content stays. */
 export const DBCreator = {
   /** With the content that the device has, in the language that the interface has now. */
-  updateOrPopulateDB: (): Promise<void> => inTurn(async () => void (await DBImporter.importContent(DBSQL, readLatestContent))),
+  updateOrPopulateDB: (): Promise<void> => inTurn(() => reload(readLatestContent)),
+
+  /** The same, or with the file in the app's package, even if an update has been fetched since. */
+  softReloadContent: (fromShipped: boolean): Promise<void> => inTurn(() => reload(fromShipped ? readShippedContent : readLatestContent)),
 
   /** With the content server's latest export. */
-  loadLatestContent: (): Promise<void> => inTurn(() => update(readRemoteExport)),
+  loadLatestContent: (): Promise<void> => inTurn(() => reload(readRemoteExport, { isUpdate: true })),
 
   /** With the content that was published after the build. */
-  getUpdatedContentFromS3: (): Promise<void> => inTurn(() => update(readUpdatedContent)),
+  getUpdatedContentFromS3: (): Promise<void> => inTurn(() => reload(readUpdatedContent, { isUpdate: true })),
 };
 
-async function update(read: () => Promise<Content>): Promise<void> {
+async function reload(read: Read, { isUpdate = false } = {}): Promise<void> {
   const name = contentFileName();
-  await keepUpdate(name, await DBImporter.importContent(DBSQL, read));
+  const content = await DBImporter.importContent(DBSQL, read);
+  if (isUpdate) await keepUpdate(name, { content });
+  // The course is loaded all the same, and the next start tells the date again.
+  await shareExportDate().catch(() => {});
 }

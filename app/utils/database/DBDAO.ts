@@ -15,6 +15,7 @@ import * as statistics from './dao/statistics';
 import * as topicStatistics from './dao/topicStatistics';
 import * as userCards from './dao/userCards';
 import * as userCategories from './dao/userCategories';
+import * as variables from './dao/variables';
 
 /** Every question to the course's database and every change of it, one file a topic. Nothing here relies on `this`. */
 export const DBDAO = {
@@ -37,4 +38,5 @@ export const DBDAO = {
   ...topicStatistics,
   ...userCards,
   ...userCategories,
+  ...variables,
 };

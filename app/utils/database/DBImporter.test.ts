@@ -42,6 +42,7 @@ describe('an entry of the content file', () => {
       { typeCard: 'PAGE', en: undefined, all: 'Animals', txt_all: '<p>Cats</p>', en_def: 'no' },
       { original: '', translation: 'Animals', txt_translation: '<p>Cats</p>' },
     ],
+    ['may be in a language in which no own cards can be', { LANGUAGE_ORIGINAL: 'nl' }, { nl: 'hallo' }, { original: 'hallo' }],
     ['has a pronunciation where the course has it', { HAS_PRONOUNCIATION: true }, { phon: 'ˈola' }, { phon: 'ˈola' }],
     ['can carry what no column is there for', {}, { phon: 'ˈola', uid: 'x', 'id) VALUES (1); --': 'x' }, { id: 1 }],
     [

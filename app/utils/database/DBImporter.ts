@@ -3,7 +3,7 @@ import { contentKind } from './build/contentKind';
 import { type Content, contentStatements } from './build/contentStatements';
 import { rememberExportDate } from './build/exportDate';
 import { offeredContent, rememberLoadedContent } from './build/loadedContent';
-import { copyUserCards, LINK_PROGRESS } from './build/userCards';
+import { copyUserCards, hasUserCards, LINK_PROGRESS } from './build/userCards';
 import { DBSQL } from './DBSQL';
 
 /** Turns a content file into the course of a database. */
@@ -23,7 +23,9 @@ export const DBImporter = {
   },
 
   /** Call it when rows of `user_card` came from elsewhere, and `relinkZorvContent` after it. */
-  importUserCards: async (): Promise<void> => void (await DBSQL.run(copyUserCards(contentKind()))),
+  async importUserCards(): Promise<void> {
+    if (hasUserCards(contentKind())) await DBSQL.run(copyUserCards(contentKind()));
+  },
 
   /** Call it when rows of `card_stat` came from elsewhere. */
   relinkZorvContent: async (): Promise<void> => void (await DBSQL.run(LINK_PROGRESS)),

@@ -5,9 +5,16 @@ import type { Run, SqlResult, SqlValue, Statement } from '../../platform/sql/Sql
 class Executor {
   /** The open database; `DB` puts it here. */
   database?: SqlDatabase;
+  #pause: Promise<unknown> = Promise.resolve();
+
+  /** Statements wait until this is over, whatever comes of it, and then go to the database that is there. */
+  pauseDuring<T>(work: Promise<T>): Promise<T> {
+    this.#pause = work.catch(() => {});
+    return work;
+  }
 
   async run(sql: string, params?: SqlValue[]): Promise<SqlResult> {
-    return this.#open().run(sql, params);
+    return (await this.#open()).run(sql, params);
   }
 
   /** The rows of a query, each as an object keyed by column name. */
@@ -17,15 +24,16 @@ class Executor {
 
   /** All statements or none. */
   async batch(statements: Statement[]): Promise<void> {
-    return this.#open().batch(statements);
+    return (await this.#open()).batch(statements);
   }
 
   /** Commits when `work` resolves, rolls back when it rejects. Inside, use only the `run` that `work` is given. */
   async transaction<T>(work: (run: Run) => Promise<T>): Promise<T> {
-    return this.#open().transaction(work);
+    return (await this.#open()).transaction(work);
   }
 
-  #open(): SqlDatabase {
+  async #open(): Promise<SqlDatabase> {
+    await this.#pause;
     if (!this.database) throw new Error('No database is open');
     return this.database;
   }

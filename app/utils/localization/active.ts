@@ -13,6 +13,8 @@ export type LocalizationEvents = {
   rebuildingContent: boolean;
   /** Another course is in use: screens draw themselves anew. */
   APPChangeRefreshUI: void;
+  /** The app on this phone has come from a version after which to look for newer content, in so many milliseconds. */
+  forceDBReloadDueToUpgrade: { delay: number };
 };
 
 /** The active course and interface language. */

@@ -2,7 +2,7 @@ import type { Statement } from '../../../platform/sql/SqlEngine';
 import { CREATE_CATEGORY_VIEW, CREATE_CONTENT_INDEXES, columnsOf, createTable, DROP_CONTENT } from '../schema';
 import type { ContentKind } from './contentKind';
 import { type ContentEntry, rowMaker } from './contentRows';
-import { copyUserCards, LINK_PROGRESS } from './userCards';
+import { copyUserCards, hasUserCards, LINK_PROGRESS } from './userCards';
 
 export type Content = { cards: ContentEntry[]; categories: ContentEntry[]; export_date?: string };
 
@@ -16,7 +16,7 @@ export const contentStatements = ({ cards, categories }: Content, kind: ContentK
   ...inserts('INSERT OR REPLACE', 'card', cards, kind),
   ...CREATE_CONTENT_INDEXES.map(plain),
   [CREATE_CATEGORY_VIEW],
-  [copyUserCards(kind)],
+  ...(hasUserCards(kind) ? [plain(copyUserCards(kind))] : []),
   [LINK_PROGRESS],
 ];
 

@@ -13,8 +13,9 @@ export function rememberExportDate(course: string, date: string): void {
   if (Number(date) > Number(LocalParams.getParam(exportDateParam(course)))) LocalParams.setParam(exportDateParam(course), date);
 }
 
-/** The learner's other devices get to know it by a variable. Call it when the variables are loaded. */
+/** The learner's other devices get to know it by a variable. */
 export async function shareExportDate(): Promise<void> {
+  if (!CachedVariable.getIsLoaded()) return;
   const date = LocalParams.getParam(exportDateParam(Localization.getGeneralAppVersion()));
   const shared = CachedVariable.getValueOrNull(ZORV_CONTENT_EXPORT_DATE);
   if (Number(date) > Number(shared)) await CachedVariable.set(ZORV_CONTENT_EXPORT_DATE, date);

@@ -5,35 +5,40 @@ import { Logger } from '../../Logger';
 import { contentFileName, readDownloadedContent, readShippedContent } from './contentFiles';
 import type { Content } from './contentStatements';
 
-/** An update that was fetched, and the build that the app had then. */
-type Update = { build: string; content: Content };
+/** An update that was fetched, and the build whose own content has been found to be no newer. */
+type Update = { content: Content; build?: string };
 
 const currentBuild = () => Localization.getOriginallyShippedLocalized().BUILD_NUMBER;
 const exportDate = ({ export_date }: Content) => Number(export_date) || 0;
 
-/** What a rebuild loads: the update that was fetched last, unless the app has brought something newer since. */
+/** What a rebuild loads: the update that was fetched last, unless the app has brought something newer. */
 export async function readLatestContent(): Promise<Content> {
   const name = contentFileName();
   const update = await readKeptUpdate(name);
-  if (update?.build && update.build === currentBuild()) return update.content;
-  const own = await (shipsWithBuild() ? readShippedContent() : readDownloadedContent());
-  if (!update) return own;
-  if (exportDate(update.content) <= exportDate(own)) {
+  if (!update) return readOwnContent();
+  if (update.build && update.build === currentBuild()) return update.content;
+  const own = await readOwnContent().catch((error) => Logger.warn(`The update is loaded without a comparison: ${error}`));
+  if (!own) return update.content;
+  if (exportDate(own) > exportDate(update.content)) {
     // If it stays, it only loses again next time.
     await keptTexts.remove(name).catch(() => {});
     return own;
   }
-  await keepUpdate(name, update.content);
+  await keepUpdate(name, { ...update, build: currentBuild() });
   return update.content;
 }
 
+const readOwnContent = (): Promise<Content> => (shipsWithBuild() ? readShippedContent() : readDownloadedContent());
+
 /** For later rebuilds. Where the browser keeps nothing, the next one starts from what the app brought. */
-export async function keepUpdate(name: string, content: Content): Promise<void> {
-  const update: Update = { build: currentBuild(), content };
+export async function keepUpdate(name: string, update: Update): Promise<void> {
+  if (Device.isWebPlatform) return;
   await keptTexts.write(name, JSON.stringify(update)).catch((error) => Logger.warn(`The update is not kept: ${error}`));
 }
 
 async function readKeptUpdate(name: string): Promise<Update | undefined> {
+  // Nothing stays in the browser in the companion site's frame.
+  if (Device.isWebPlatform) return undefined;
   try {
     const text = await keptTexts.read(name);
     return text === undefined ? undefined : JSON.parse(text);
@@ -42,11 +47,9 @@ async function readKeptUpdate(name: string): Promise<Update | undefined> {
   }
 }
 
-/** Whether the active course is in the app's package; if not, a course switch has downloaded it. */
+/** Whether the active course is in the app's package. Only an iPhone downloads one, with a course switch. */
 function shipsWithBuild(): boolean {
-  const { HOSTED_APP, CONTAINER_APP, B2B } = Localization.LOCALIZED;
+  const { HOSTED_APP, B2B } = Localization.LOCALIZED;
   const isOwnCourse = Localization.getAppVersion() === Localization.getOriginalAppVersion();
-  // On iOS, a container course of another edition is downloaded too. Android packages carry every course.
-  const platform = Device.getPlatform();
-  return isOwnCourse || HOSTED_APP || B2B || platform === 'android' || (CONTAINER_APP && platform !== 'ios');
+  return Device.getPlatform() !== 'ios' || isOwnCourse || HOSTED_APP || B2B;
 }

@@ -10,5 +10,7 @@ it.each([
   ['11.16', 'a', '11.17', 'a', true],
   [null, null, '11.17', null, true],
 ])('%s/%s against %s/%s → %s', (version, digest, offeredVersion, offeredDigest, expected) => {
-  expect(isOutdated({ version, digest }, { version: offeredVersion, digest: offeredDigest })).toBe(expected);
+  expect(isOutdated({ version, digest, language: null }, { version: offeredVersion, digest: offeredDigest, language: 'en' })).toBe(
+    expected,
+  );
 });

@@ -1,11 +1,13 @@
+import { clock } from '../../../platform/clock';
 import { CONST } from '../../Constants';
 import { Localization } from '../../Localization';
 import { LocalParams } from '../../LocalParams';
 
-/** Version and digest of a course's content. Null for what nobody knows. */
-export type ContentMarks = { version: string | null; digest: string | null };
+/** Version, digest and language of a course's content. Null for what nobody knows. */
+export type ContentMarks = { version: string | null; digest: string | null; language: string | null };
 
 const VERSION = 'contentVersion';
+const LANGUAGE = 'contentLanguage';
 const { LOADED_CONTENT_HASH_PARAM } = CONST;
 
 /** What the build offers for the active course and interface language. */
@@ -14,23 +16,33 @@ export const offeredContent = () => ({
   course: Localization.getGeneralAppVersion(),
   version: Localization.LOCALIZED.VERSION,
   digest: Localization.LOCALIZED.CONTENT_HASHES[Localization.getContentTranslation()] ?? null,
+  language: Localization.getContentTranslation(),
 });
 
 /** What the course's database was filled with. Older installations noted one version for all courses. */
 export const loadedContent = (course: string): ContentMarks => ({
-  version: text(LocalParams.getAppSpecificParam(VERSION, course)) ?? LocalParams.getContentVersionNumber(),
+  version: courseVersion(course) ?? LocalParams.getContentVersionNumber(),
   digest: text(LocalParams.getAppSpecificParam(LOADED_CONTENT_HASH_PARAM, course)),
+  language: text(LocalParams.getAppSpecificParam(LANGUAGE, course)),
 });
+
+export const courseVersion = (course: string) => text(LocalParams.getAppSpecificParam(VERSION, course));
 
 const text = (value: unknown) => (typeof value === 'string' ? value : null);
 
-/** A digest says something only when both are known. */
+const areKnownToDiffer = (one: string | null, other: string | null) => Boolean(one && other && one !== other);
+
+/** The language can change while the app is closed: it may be the phone's. */
 export const isOutdated = (loaded: ContentMarks, offered: ContentMarks): boolean =>
-  loaded.version !== offered.version || Boolean(loaded.digest && offered.digest && loaded.digest !== offered.digest);
+  loaded.version !== offered.version ||
+  areKnownToDiffer(loaded.digest, offered.digest) ||
+  areKnownToDiffer(loaded.language, offered.language);
 
 /** Call it when the content is in the database, and not before. */
-export function rememberLoadedContent({ course, version, digest }: ReturnType<typeof offeredContent>): void {
+export function rememberLoadedContent({ course, version, digest, language }: ReturnType<typeof offeredContent>): void {
   LocalParams.setAppSpecificParam(VERSION, course, version);
   LocalParams.setContentVersionNumber(version);
-  if (digest) LocalParams.setAppSpecificParam(LOADED_CONTENT_HASH_PARAM, course, digest);
+  LocalParams.setAppSpecificParam(LOADED_CONTENT_HASH_PARAM, course, digest);
+  LocalParams.setAppSpecificParam(LANGUAGE, course, language);
+  LocalParams.setParam('content-updated-time', `${new Date(clock.now())}`);
 }

@@ -1,38 +1,41 @@
 import { openDatabase } from '../../../platform/sql/openDatabase';
 import type { SqlDatabase } from '../../../platform/sql/SqlDatabase';
 import { Device } from '../../Device';
-import { Localization } from '../../Localization';
 import { DBImporter } from '../DBImporter';
 import { columnsOf } from '../schema';
 import { asRejection, rejectUnsupportedBrowser } from './BrowserRejection';
+import { contentFileName } from './contentFiles';
 import { contentKind } from './contentKind';
+import type { Content } from './contentStatements';
+import { databaseName } from './databaseName';
 import { readLatestContent } from './latestContent';
 import { isOutdated, loadedContent, offeredContent } from './loadedContent';
 import { prepareUserTables, readColumns } from './userTables';
-
-/** Each course has a database of its own. That of the build's own course keeps the name it always had. */
-export function databaseName(): string {
-  const course = Localization.getGeneralAppVersion();
-  return course === Localization.getOriginalAppVersion().replace(/-lite$/, '') ? 'zorvDB' : `zorvDB_${course}`;
-}
 
 /** Opens the database of the active course, with the learner's rows in it and the course as the build has it. */
 export async function openCourse(options: { rebuildContent?: boolean; takeOver?: boolean } = {}): Promise<SqlDatabase> {
   rejectUnsupportedBrowser();
   // A browser's database starts without a course, so its file can travel while the engine loads.
-  const content = Device.isWeb ? readLatestContent() : undefined;
-  content?.catch(() => {});
+  const read = Device.isWeb ? readAhead() : readLatestContent;
   const database = await openDatabase(databaseName(), { keep: !Device.isWebPlatform, takeOver: options.takeOver }).catch((error) => {
     throw asRejection(error);
   });
   try {
     await prepareUserTables(database, contentKind());
-    await fillCourse(database, options.rebuildContent, () => content ?? readLatestContent());
+    await fillCourse(database, options.rebuildContent, read);
     return database;
   } catch (error) {
     await database.close();
     throw error;
   }
+}
+
+function readAhead(): () => Promise<Content> {
+  const name = contentFileName();
+  const content = readLatestContent();
+  content.catch(() => {});
+  // The learner may have chosen another language meanwhile.
+  return () => (name === contentFileName() ? content : readLatestContent());
 }
 
 /** Loads the course into its database if that is needed, or in any case. */

@@ -25,9 +25,17 @@ export function copyUserCards(kind: ContentKind): string {
     SELECT ${Object.values(values)} FROM user_card AS own LEFT JOIN card ON card.id = own.id WHERE own.${translation} IS NOT NULL`;
 }
 
+const sides = ({ monolingual, learned, translation }: ContentKind): [string, string] =>
+  monolingual ? ['original', 'translation'] : [learned, translation];
+
+/** Whether the learner can have cards in the languages of a course: the table is synced, and its columns are fixed. */
+export const hasUserCards = (kind: ContentKind): boolean => sides(kind).every((side) => `txt_${side}` in columnsOf('user_card', kind));
+
 /** The columns of `user_card` for the texts of a card and its examples. */
-export function textColumns({ monolingual, learned, translation }: ContentKind) {
-  const [front, back] = monolingual ? ['original', 'translation'] : [learned, translation];
+export function textColumns(kind: ContentKind) {
+  // The codes come from the course's record, and become part of statements.
+  if (!hasUserCards(kind)) throw new Error('The table of own cards has no columns for the languages of this course');
+  const [front, back] = sides(kind);
   return { original: front, example: `txt_${front}`, translation: back, translatedExample: `txt_${back}` };
 }
 

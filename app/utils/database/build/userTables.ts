@@ -1,5 +1,5 @@
 import { clock } from '../../../platform/clock';
-import { DatabaseError } from '../../../platform/sql/DatabaseError';
+import { isNotKept } from '../../../platform/sql/DatabaseError';
 import type { SqlDatabase } from '../../../platform/sql/SqlDatabase';
 import type { Statement } from '../../../platform/sql/SqlEngine';
 import { Logger } from '../../Logger';
@@ -39,8 +39,8 @@ async function addMissingSeeds(database: SqlDatabase): Promise<void> {
     await database.batch(seeds(clock.now()));
   } catch (error) {
     // A browser without room for them: the learner can still study, and each answer tells that it is not kept.
-    if (!(error instanceof DatabaseError && error.code === 'notKept')) throw error;
-    Logger.warn(error.message);
+    if (!isNotKept(error)) throw error;
+    Logger.warn(`${error}`);
   }
 }
 
