@@ -1,10 +1,10 @@
 import { loadSqlite } from '../app/platform/sql/PageSqlite';
 import type { Statement } from '../app/platform/sql/SqlEngine';
 import { contentKind } from '../app/utils/database/build/contentKind';
-import { contentStatements } from '../app/utils/database/build/contentStatements';
 import { DBImporter } from '../app/utils/database/DBImporter';
 import { openTestCourse } from '../app/utils/database/testCourse';
 import { generateCourse } from '../scripts/course/generate.mjs';
+import { bareStatements, runBare } from './pages/bareEngine';
 import { ratio, timed } from './ratio.mjs';
 
 /**
@@ -13,31 +13,20 @@ import { ratio, timed } from './ratio.mjs';
  */
 export async function measure() {
   const content = generateCourse({ cards: 10_000 });
-  const bareStatements = () => contentStatements(content, contentKind()).filter(([sql]) => /^CREATE TABLE|VALUES/.test(sql));
   const importCourse = async () => {
     const database = await openTestCourse();
     const ms = await timed(() => DBImporter.importContent(database, async () => content));
     await database.close();
     return ms;
   };
-  const value = await ratio(15, importCourse, () => timeOnBareEngine(bareStatements()));
+  const value = await ratio(15, importCourse, () => timeOnBareEngine(bareStatements(content, contentKind())));
   return [{ name: 'import of 10,000 cards', value, unit: '× its bare inserts', limit: 2 }];
 }
 
 async function timeOnBareEngine(statements: Statement[]): Promise<number> {
   const { Database } = await loadSqlite();
   const database = new Database();
-  const ms = await timed(() => {
-    database.run('BEGIN');
-    let sql = '';
-    let prepared = database.prepare('SELECT 1');
-    for (const [next, params] of statements) {
-      if (next !== sql) prepared = database.prepare(next);
-      sql = next;
-      prepared.run(params);
-    }
-    database.run('COMMIT');
-  });
+  const ms = await timed(() => runBare(database, statements));
   database.close();
   return ms;
 }

@@ -1,4 +1,5 @@
-const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
+/** @type {(values: number[]) => number} */
+export const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
 
 /**
  * How many times as long ours takes as the bare thing. The runs alternate, so that a busy machine slows both.

@@ -71,9 +71,10 @@ it('a refused change leaves no part of itself in the browser, and is stored late
   });
   await expect(tab.db.run("INSERT INTO stat (name) VALUES ('one'), ('two')")).rejects.toMatchObject({ code: 'notKept' });
   expect(refused).toHaveBeenCalledWith('notKept');
+  await tab.add('meanwhile');
   expect(await storedNames()).toEqual([]);
   full.mockRestore();
-  await expect.poll(storedNames).toEqual(['one', 'two']);
+  await expect.poll(storedNames).toEqual(['one', 'two', 'meanwhile']);
   await tab.db.close();
 });
 

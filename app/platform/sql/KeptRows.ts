@@ -38,6 +38,11 @@ export class KeptRows {
     }
   }
 
+  /** Whether there are changes that the browser has refused. */
+  get isBehind(): boolean {
+    return this.#given > this.#stored;
+  }
+
   /** Puts the rows of last time into their tables, with their marks. */
   async restore(engine: SqlEngine, keys: TableKeys): Promise<void> {
     for (const table of Object.keys(keys)) {

@@ -1,7 +1,7 @@
 import { clock } from '../clock';
 import { Emitter } from '../Emitter';
 import { Latch } from '../Latch';
-import { DatabaseError, type DatabaseErrorCode } from './DatabaseError';
+import { DatabaseError, type DatabaseErrorCode, isNotKept } from './DatabaseError';
 import type { KeptRows } from './KeptRows';
 import type { Run, SqlEngine, Statement } from './SqlEngine';
 import { CREATE_TOUCHED, createTriggers, type TableKeys } from './touched';
@@ -16,7 +16,8 @@ const RETRY_MS = 3000;
 
 /**
  * One open database. Calls wait for each other, so that no caller's statement lands in another one's transaction.
- * A change to a kept table is stored when the call resolves.
+ * A change to a kept table is stored when the call resolves. The first one that a browser refuses rejects, and "refused" comes
+ * until it is stored. Those made meanwhile wait with it and resolve, so that a learner who has been told can go on.
  */
 export class SqlDatabase extends Emitter<Events> {
   readonly #engine: SqlEngine;
@@ -43,7 +44,7 @@ export class SqlDatabase extends Emitter<Events> {
   run: Run = (...statement) =>
     this.#queue(async () => {
       const result = await this.#engine.run(...statement);
-      if (result.changes) await this.#kept?.save(this.#engine);
+      if (result.changes) await this.#save();
       return result;
     });
 
@@ -100,8 +101,15 @@ export class SqlDatabase extends Emitter<Events> {
         await this.#rollBack();
         throw error;
       }
-      await this.#kept?.save(this.#engine);
+      await this.#save();
       return value;
+    });
+  }
+
+  async #save(): Promise<void> {
+    const isKnown = this.#kept?.isBehind;
+    await this.#kept?.save(this.#engine).catch((error) => {
+      if (!(isKnown && isNotKept(error))) throw error;
     });
   }
 
@@ -119,7 +127,9 @@ export class SqlDatabase extends Emitter<Events> {
       return job();
     });
     this.#last = done.catch(() => {});
-    done.catch((error) => error instanceof DatabaseError && this.#onRefused(error.code));
+    done.catch((error) => {
+      if (error instanceof DatabaseError) this.#onRefused(error.code);
+    });
     return done;
   }
 
