@@ -127,3 +127,12 @@ it('each course has its own database, and a switch that fails leaves the old one
   await CachedVariable.loadAll();
   expect(CachedVariable.get('Level')).toBe('5');
 });
+
+it('builds of two courses on one host do not share what the learner did', async () => {
+  await DBSQL.run("UPDATE stat SET value = '7'");
+  await reload();
+  files['data/content/pt/zorv_content_en'] = course('olá');
+  await startSpanish({ LANGUAGE_ORIGINAL: 'pt' });
+  await DB.init();
+  expect(await DBSQL.select('SELECT DISTINCT value FROM stat')).toEqual([{ value: '0' }]);
+});
