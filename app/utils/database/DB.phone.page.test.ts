@@ -1,5 +1,6 @@
 import '../../../test/phone';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { files as phoneFolder } from '../../platform/files/files';
 import { Localization } from '../Localization';
 import { LocalParams } from '../LocalParams';
 import { readLocalized } from '../localization/LocalizedRecord';
@@ -73,6 +74,22 @@ it('on Android too another course has a file and a version of its own', async ()
   await DB.init({ forceRecreate: true });
   expect([DB.getCurrentDatabaseName(), await DBSQL.select('SELECT DISTINCT value FROM stat')]).toEqual(['zorvDB_pt', [{ value: '0' }]]);
   expect(await start({ VERSION: '1.0' })).toEqual([0, 'old in English']);
+});
+
+it('an iPhone reads another course from the file that was downloaded', async () => {
+  window.phone.become('ios');
+  await start({});
+  Localization.LOCALIZED = readLocalized({ ...Localization.LOCALIZED, LANGUAGE_ORIGINAL: 'it' });
+  const path = 'Kavatrilo/it/content/zorv_content_en_it.json';
+  const switchWith = async (text: string) => {
+    await phoneFolder.write(path, new Blob([text]));
+    await DB.init({ forceRecreate: true });
+  };
+  onTestFinished(() => phoneFolder.remove(path));
+  await expect(DB.init({ forceRecreate: true })).rejects.toMatchObject({ code: 'unreachable' });
+  await expect(switchWith('{"cards":[')).rejects.toMatchObject({ code: 'damaged' });
+  await switchWith(JSON.stringify(course('downloaded')));
+  expect(await DBSQL.select('SELECT translation FROM card')).toEqual([{ translation: 'downloaded in English' }]);
 });
 
 it('after certain upgrades the app is asked, once, to look for newer content', async () => {

@@ -1,11 +1,12 @@
 import { clock } from '../../../platform/clock';
+import { files } from '../../../platform/files/files';
 import { CONST } from '../../Constants';
 import { Device } from '../../Device';
 import { Localization } from '../../Localization';
 import type { Content } from './contentStatements';
 
-/** Why there is no content: it cannot be fetched, it is not what it should be, or this platform cannot hold it. */
-export type ContentErrorCode = 'unreachable' | 'damaged' | 'unsupported';
+/** Why there is no content: it cannot be fetched, or it is not what it should be. */
+export type ContentErrorCode = 'unreachable' | 'damaged';
 
 export class ContentError extends Error {
   readonly code: ContentErrorCode;
@@ -29,7 +30,11 @@ export function readShippedContent(): Promise<Content> {
 
 /** The content that a course switch has downloaded. */
 export async function readDownloadedContent(): Promise<Content> {
-  throw new ContentError('unsupported', 'Downloaded courses need the file system, which this platform does not offer yet');
+  const path = `${Localization.getIOSrelativeDownloadedContentPath()}/${contentFileName()}`;
+  const file = await files.read(path).catch((error) => {
+    throw new ContentError('unreachable', `${path} cannot be read`, error);
+  });
+  return parseContent(await file.text(), path);
 }
 
 /** The content server's latest export. It comes wrapped in a call: `callback({…})`. */
