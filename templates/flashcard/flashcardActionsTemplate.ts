@@ -1,4 +1,4 @@
-import { html, nothing } from 'lit-html';
+import { html, nothing, type TemplateResult } from 'lit-html';
 import { CONST } from '../../app/utils/Constants';
 import { STR } from '../../app/utils/STR';
 import type { FlashcardView } from '../../app/views/flashcard/FlashcardView';
@@ -37,12 +37,24 @@ function answers(view: FlashcardView) {
   return mode === CONST.MODE_RECORD_COMPARE ? recordCompare(view) : training(view);
 }
 
+const dropSecondTap = (view: FlashcardView) => ({
+  capture: true,
+  handleEvent: (tap: MouseEvent) => view.isSecondTap(tap) && tap.stopPropagation(),
+});
+
+const turnButton = (view: FlashcardView) => html`
+  <button class="btn btn-main btn-returncard" title=${isGraded(view.options.mode) ? 'SPACE / ENTER' : nothing}
+    @click=${() => view.handleReturnCard()}>${STR.FlipCard}</button>`;
+
+/** A bar fades in while the card moves to its side, and can be used once the card is there. */
+function bar(view: FlashcardView, side: 'front' | 'back', buttons: TemplateResult) {
+  const sideUp = view.currentSlot?.isFlipped ? 'back' : 'front';
+  return html`<div class="${side} ${side === sideUp ? '' : 'invisible_class'}" ?inert=${side !== view.side}>${buttons}</div>`;
+}
+
 /** Both bars keep their place, so that the card stays as high as it is. */
 export const flashcardActionsTemplate = (view: FlashcardView) => html`
-  <div class="flashcard-actions">
-    <div class="front ${view.side === 'front' ? '' : 'invisible_class'}">
-      <button class="btn btn-main btn-returncard" title=${isGraded(view.options.mode) ? 'SPACE / ENTER' : nothing}
-        @click=${() => view.handleReturnCard()}>${STR.FlipCard}</button>
-    </div>
-    <div class="back ${view.side === 'back' ? '' : 'invisible_class'}">${answers(view)}</div>
+  <div class="flashcard-actions" @click=${dropSecondTap(view)}>
+    ${bar(view, 'front', turnButton(view))}
+    ${bar(view, 'back', answers(view))}
   </div>`;

@@ -24,6 +24,8 @@ export type FaceSide = {
   isLong: boolean;
   /** There is a button for the card's sound. */
   canListen: boolean;
+  /** The card's picture, if the step shows one, may stand here: it gives nothing away. */
+  canShowImage: boolean;
 };
 
 /** Drawn again with every `refresh()` of the screen: a function of what it knows. */
@@ -35,10 +37,10 @@ export type FacePart = () => TemplateResult | undefined;
  */
 export type Face = {
   mode: StudyMode;
-  /** The learned language is the question. */
-  isReverse: boolean;
   /** The card's sound belongs to the question. */
   isHeardFirst: boolean;
+  /** The example is a sentence that a voice can read, and no list of sounds or syllables. */
+  canSpeakExample: boolean;
   front: FaceSide;
   back: FaceSide;
 
@@ -53,6 +55,6 @@ export type Face = {
   extraFrontOptions?: FacePart;
   /** Below the answer: what was written, the recording buttons. */
   extraBackContent?: FacePart;
-  /** Below the texts: on the back, and on the front unless the card is reversed. */
+  /** Below the texts, on the sides that can show it. */
   image?: FacePart;
 };

@@ -1,7 +1,7 @@
 import type { Card } from '../../models/Card';
 import { atRest } from '../../platform/atRest';
+import { clock } from '../../platform/clock';
 import type { KeyMap } from '../../platform/keys';
-import { CardType } from '../../utils/CardType';
 import type { CategoryRecord } from '../../utils/database/cardClass';
 import { SoundManager } from '../../utils/SoundManager';
 import { View } from '../View';
@@ -9,9 +9,13 @@ import type { Face } from './Face';
 
 export type CardSlot = { card: Card; face: Face; category?: CategoryRecord | null; isFlipped?: boolean; isLeaving?: boolean };
 
+/** What the faces need of a screen with cards. */
+export type CardHost = Pick<FlashcardBase<object, object>, 'currentSlot' | 'handleReturnCard' | 'play' | 'playExample' | 'showDetails'>;
+
 const TURN_MS = 350;
 /** The card that leaves is out of sight by then, though not yet at the end of its way. */
 const LEAVE_MS = 350;
+const DOUBLE_TAP_MS = 300;
 
 /** A screen that shows one card after the other, turns them and lets them go. What is asked and what becomes of the answers is up to the screen. */
 export abstract class FlashcardBase<Options extends object, Events extends object> extends View<Options, Events> {
@@ -21,6 +25,7 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
   side?: 'front' | 'back';
   /** Whether what the learner wrote is right. It marks the answers that fit; undefined when nothing was checked. */
   isCorrect?: boolean;
+  #movedMs = 0;
 
   get currentSlot(): CardSlot | undefined {
     return this.slots.find(({ isLeaving }) => !isLeaving);
@@ -59,8 +64,19 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
 
   /** Examples have no recordings. */
   playExample(): void {
-    const { moreTxt, typeCard } = this.currentCard!.attributes;
-    if (!CardType.isPronunciationProductCardType(typeCard)) SoundManager.playWithSoundSynthesis(moreTxt);
+    SoundManager.playWithSoundSynthesis(this.currentCard!.attributes.moreTxt);
+  }
+
+  /** The screen has a way to the details of the card on show. */
+  showDetails?(): void;
+
+  /** Where cards change without a move, an answer lies under the second half of a double tap at once. */
+  isSecondTap(tap: MouseEvent): boolean {
+    return tap.detail > 1 && clock.now() - this.#movedMs < DOUBLE_TAP_MS;
+  }
+
+  override onAnimationEnd(): void {
+    if (document.activeElement === this.el) this.#focusSide();
   }
 
   /** Lays out cards with the front up, the one to be asked and the one that comes next. */
@@ -91,12 +107,17 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
     if (slot === this.currentSlot) this.#offer('back');
   }
 
-  /** The next card is there already: the one on show only has to leave. `following` comes after it. */
-  protected async showNextCard(following: Card): Promise<void> {
+  /**
+   * The next card is there already: the one on show only has to leave. `following` comes after it.
+   * Its sound starts at once, inside the tap; the move waits for `stored`.
+   */
+  protected async showNextCard(following: Card, stored?: Promise<void>): Promise<void> {
     const leaving = this.currentSlot!;
     leaving.isLeaving = true;
+    this.side = undefined;
     this.isCorrect = undefined;
     if (this.currentFace!.isHeardFirst) this.playListeningCard();
+    if (stored) await stored;
     await this.#move(LEAVE_MS);
     if (leaving !== this.slots[0]) return;
     this.slots = [this.currentSlot!, this.#layOut(following)];
@@ -105,14 +126,19 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
 
   #move(limitMs: number): Promise<unknown> {
     this.side = undefined;
+    this.#movedMs = clock.now();
     this.refresh();
-    return atRest(this.el.querySelector('.flashcard-card')!, limitMs);
+    return atRest(this.el.querySelector('.flashcard-card') ?? this.el, limitMs);
   }
 
-  /** The focus follows, so that a screen reader reads the side, and keys scroll a long one. */
   #offer(side: 'front' | 'back'): void {
     this.side = side;
     this.refresh();
-    this.el.querySelector<HTMLElement>(`.is-current .${side} .flashcard-content`)?.focus({ preventScroll: true });
+    this.#focusSide();
+  }
+
+  /** So that a screen reader reads the side, and keys scroll a long one. */
+  #focusSide(): void {
+    if (this.side) this.el.querySelector<HTMLElement>(`.is-current .${this.side} .flashcard-content`)?.focus({ preventScroll: true });
   }
 }

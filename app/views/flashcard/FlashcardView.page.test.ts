@@ -1,15 +1,17 @@
 import '../../../style/main.css';
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import english from '../../../course/strings/en.json';
 import { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
 import { random } from '../../platform/random';
 import { CachedVariable } from '../../utils/CachedVariable';
+import { Device } from '../../utils/Device';
 import { DBSQL } from '../../utils/database/DBSQL';
 import { addProgress } from '../../utils/database/dao/testProgress';
 import { openTestCourse } from '../../utils/database/testCourse';
 import { Session } from '../../utils/Session';
+import { SoundManager } from '../../utils/SoundManager';
 import { replaceStrings } from '../../utils/STR';
 import { ZORV } from '../../utils/ZORV';
 import { AppView } from '../AppView';
@@ -36,6 +38,11 @@ beforeEach(async () => {
   AppView.listView.clear();
 });
 
+afterEach(() => {
+  vi.restoreAllMocks();
+  delete document.documentElement.dataset.fontsize;
+});
+
 const finished = vi.fn();
 
 async function open(mode: StudyMode, count = 3): Promise<FlashcardView> {
@@ -51,13 +58,16 @@ async function open(mode: StudyMode, count = 3): Promise<FlashcardView> {
 }
 const tap = (name: string) => userEvent.click(page.getByRole('button', { name, exact: true }));
 const question = () => document.querySelector('.is-current .front .question')?.textContent;
+const title = () => document.querySelector('#pageTitle')?.textContent;
+const leaveFor = (panel: string) => AppView.changePage(AppView.show(NotYetView.for(panel)));
+const comeBack = (view: FlashcardView) => AppView.changePage(AppView.show(new FlashcardView(view.options)));
 const progress = async (id: number) => (await Card.load(id))!.attributes;
 
 it('asks what was failed again until all is known, and stores each grade at once', async () => {
-  await open('evaluation');
+  const view = await open('evaluation');
   const asked: unknown[] = [];
   for (const answer of ['Perfect', 'Again', 'Again', 'Good', 'Hard']) {
-    await expect.element(page.getByRole('button', { name: 'Flip the card' })).toBeVisible();
+    await expect.poll(() => view.side).toBe('front');
     asked.push(question());
     await tap('Flip the card');
     await tap(answer);
@@ -75,7 +85,7 @@ it('takes two quick taps for one', async () => {
   const view = await open('evaluation');
   const buttons = (selector: string) => document.querySelector<HTMLElement>(selector)!;
   for (const selector of ['.btn-returncard', '[data-answer="perfect"]']) {
-    await expect.poll(() => getComputedStyle(buttons(selector)).visibility).toBe('visible');
+    await expect.poll(() => buttons(selector).closest('[inert]')).toBeNull();
     buttons(selector).click();
     buttons(selector).click();
     buttons('[data-answer="hard"]').click();
@@ -91,24 +101,74 @@ it('is studied with the keyboard alone, which rests while something else is show
   await expect.poll(() => view.side).toBe('back');
   expect(document.activeElement?.textContent).toContain('es 1');
 
-  AppView.open(NotYetView.for('index'));
+  await leaveFor('index');
   await userEvent.keyboard('3');
+  expect(view.side).toBe('back');
+
+  await comeBack(view);
+  await userEvent.keyboard('3');
+  await expect.poll(question).toBe('en 2');
+});
+
+it('does not take a double tap on the turn button for an answer where cards turn without a move', async () => {
+  const view = await open('learnTO');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now());
+  await tap('Flip the card');
+  await expect.poll(() => view.side).toBe('back');
+  document.querySelector('[data-answer="correct"]')!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 2 }));
   expect(view.side).toBe('back');
 });
 
-it('counts the known cards of the day once learning is left, at whatever step', async () => {
-  await addProgress([2]);
-  const known = () => DBSQL.select("SELECT 1 FROM stat WHERE name = 'nbCardKnown' AND value = '1'");
+it('starts sounds inside the tap, as browsers ask: that of the next card, and on Android the cheer at the end', async () => {
+  await openTestCourse({ cards: [{ typeCard: 'ORIG-TRANS' }, { typeCard: 'ORIG-TRANS' }] });
+  vi.spyOn(Device, 'isAndroidChrome').mockReturnValue(true);
+  const heard: unknown[] = [];
+  vi.spyOn(SoundManager, 'play').mockImplementation((card) => void heard.push(card?.id));
+  vi.spyOn(SoundManager, 'playUISound').mockImplementation((file) => void heard.push(file));
+  const view = await open('evaluation');
+  for (const expected of [2, 'bonusunlocked.mp3']) {
+    await tap('Flip the card');
+    await expect.poll(() => view.side).toBe('back');
+    document.querySelector<HTMLElement>('[data-answer="hard"]')!.click();
+    expect(heard.at(-1)).toBe(expected);
+  }
+});
+
+it('reads the first card to a screen reader, and offers its example to keys', async () => {
+  await openTestCourse({ cards: [{ txt_es: 'Dice "hola".' }] });
+  vi.spyOn(SoundManager, 'play').mockReturnValue();
+  const speak = vi.spyOn(SoundManager, 'playWithSoundSynthesis').mockReturnValue();
+  const view = await open('learnTO');
+  expect(document.activeElement?.textContent?.trim()).toBe('en 1');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => view.side).toBe('back');
+  await userEvent.keyboard('{Tab}{Enter}');
+  expect(speak.mock.calls).toEqual([['Dice "hola".']]);
+});
+
+it('keeps a long word whole in the largest letters', async () => {
+  await openTestCourse({ cards: [{ en: 'commencement', es: 'comportamiento' }] });
+  await page.viewport(360, 740);
+  document.documentElement.dataset.fontsize = '30';
   await open('learnTO');
-  const leaveFor = async (route: string) => {
+  await document.fonts.ready;
+  for (const line of document.querySelectorAll<HTMLElement>('.is-current :is(.front .question, .back .answer)'))
+    expect(line.offsetHeight, line.textContent).toBeLessThan(1.5 * Number.parseFloat(getComputedStyle(line).fontSize));
+});
+
+it('counts the known cards of the day once learning is left, at whatever step', async () => {
+  const known = () => DBSQL.select("SELECT 1 FROM stat WHERE name = 'nbCardKnown' AND value = '1'");
+  history.replaceState(null, '', '#learn/learnTO/none');
+  await open('learnTO');
+  await addProgress([2]);
+  const goTo = async (route: string) => {
     history.replaceState(null, '', `#${route}`);
-    AppView.open(NotYetView.for('card'));
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await leaveFor('card');
   };
-  await leaveFor('learn/steps/learnTO');
+  await goTo('learn/steps/learnTO');
   expect(await known()).toHaveLength(0);
-  await leaveFor('card/1');
-  expect(await known()).toHaveLength(1);
+  await goTo('card/1');
+  await expect.poll(known).toHaveLength(1);
 });
 
 it('asks once whether a good answer was honest, and leaves the card as it is after a "No"', async () => {
@@ -116,6 +176,7 @@ it('asks once whether a good answer was honest, and leaves the card as it is aft
   await open('evaluation');
   await tap('Flip the card');
   await tap('Good');
+  await userEvent.keyboard('1');
   await tap('No');
   expect((await progress(1)).reps).toBe(0);
   await tap('Perfect');
@@ -138,9 +199,52 @@ it('goes on without the card that the learner no longer wants to learn', async (
   expect(question()).toBe('en 2');
   expect(Session.getCardsToLearn()!.models.map(({ id }) => id)).toEqual([2]);
   expect([back.mock.calls.length, finished.mock.calls.length]).toEqual([1, 0]);
+  await comeBack(view);
+  expect(title()).toBe('(1) Self-assessment');
 
   removeInDetails(2);
   expect([back.mock.calls.length, finished.mock.calls.length]).toEqual([1, 1]);
+});
+
+it('takes over what the learner did in the details, and ends when no card is left after that', async () => {
+  const view = await open('evaluation', 2);
+  const setAsideInDetails = async (id: number) => {
+    await leaveFor('card');
+    await addProgress([id], { tState: -50 });
+    await comeBack(view);
+  };
+  await setAsideInDetails(2);
+  await expect.poll(title).toBe('(1) Self-assessment');
+  expect(finished).not.toHaveBeenCalled();
+  await setAsideInDetails(1);
+  await expect.poll(() => finished.mock.calls.length).toBe(1);
+});
+
+it.each([
+  ['learnTO', 'Correct', 'Next'],
+  ['evaluation', 'Hard', 'Home'],
+] as const)('says that all is done to whoever comes back after %s, and ends no session twice', async (mode, answer, next) => {
+  const view = await open(mode, 1);
+  await tap('Flip the card');
+  await tap(answer);
+  await leaveFor('index');
+  await comeBack(view);
+  await expect.element(page.getByRole('status')).toHaveTextContent('All done.');
+  expect(view.el.querySelector('.btn-main')!.textContent).toBe(next);
+  expect(finished).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['learnTO', 'index', true],
+  ['learnTO', 'page/815254', false],
+  ['learnTO', 'card/1', false],
+  ['learnTO', 'explore/1/100', false],
+  ['review', 'index', false],
+] as const)('leaving %s for %s asks first: %s', async (mode, route, asks) => {
+  if (mode === 'review') await addProgress([1], { due: 1 });
+  const mayLeave = (await open(mode)).beforeQuit(route);
+  if (asks) await tap('No');
+  expect(await mayLeave).toBe(!asks);
 });
 
 it.each([

@@ -2,6 +2,7 @@ import { flashcardViewTemplate } from '../../../templates/flashcard/flashcardVie
 import type { Card } from '../../models/Card';
 import type { KeyMap } from '../../platform/keys';
 import { CONST } from '../../utils/Constants';
+import { Device } from '../../utils/Device';
 import { SoundManager } from '../../utils/SoundManager';
 import { STR } from '../../utils/STR';
 import { UserParams } from '../../utils/UserParams';
@@ -46,10 +47,16 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
   async prepare(): Promise<void> {
     const { mode, ignoreSteps } = this.options;
     this.#session = await StudySession.open(mode, ignoreSteps);
+    if (this.#isClosed) return;
     followDetails(this, this.#session);
     countCardsWhenLeaving();
     this.dealAgain();
-    if (this.currentFace?.isHeardFirst) this.playListeningCard();
+    if (this.currentFace?.isHeardFirst && AppView.currentView === this) this.playListeningCard();
+  }
+
+  /** Every card has been passed. The learner sees that only by coming back. */
+  get isDone(): boolean {
+    return !!this.#session?.isDone;
   }
 
   /** The session has other cards now, or other texts on them. */
@@ -87,7 +94,7 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
   handleTrainingAnswer(isPassed: boolean): void {
     if (this.side !== 'back') return;
     this.#session!.train(isPassed);
-    this.#goOn(this.#session!);
+    this.#goOn();
   }
 
   async handleEvaluationAnswer(answer: Grade): Promise<void> {
@@ -96,23 +103,34 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     if (isFirstGoodAnswer(answer) && !(await confirmFirstAnswer())) return;
     // The question was about that card.
     if (slot !== this.currentSlot) return;
-    this.side = undefined;
-    // First, since it takes less time than to draw the next card.
-    await this.#session!.grade(answer);
-    this.#goOn(this.#session!);
+    this.#goOn(this.#session!.grade(answer));
   }
 
-  #goOn({ nextCard }: StudySession): void {
-    if (nextCard) {
-      // It would drown a word that comes with its card.
-      const isQuiet = this.slots[1]!.face.isHeardFirst || !UserParams.areSoundEffectsEnabled();
-      if (!isQuiet) SoundManager.playUISound('pageflipping.mp3');
-      void this.showNextCard(nextCard);
-      this.#showTitle();
-    } else this.finish();
+  /** An answer is stored in less time than it takes to draw the next card, so that comes first. */
+  #goOn(stored?: Promise<void>): void {
+    const { nextCard } = this.#session!;
+    if (!nextCard) {
+      this.#cheerInsideTap();
+      this.finish();
+      return;
+    }
+    void this.showNextCard(nextCard, stored);
+    void Promise.resolve(stored).then(() => this.#accompanyMove());
   }
 
-  showDetails(): void {
+  #accompanyMove(): void {
+    this.#showTitle();
+    // It would drown a word that comes with its card.
+    if (!this.currentFace?.isHeardFirst && UserParams.areSoundEffectsEnabled()) SoundManager.playUISound('pageflipping.mp3');
+  }
+
+  /** Browsers on Android play nothing without a tap, so the end of the session cannot do it. */
+  #cheerInsideTap(): void {
+    const isCheered = isGraded(this.options.mode) && Device.isAndroidChrome() && UserParams.areSoundEffectsEnabled();
+    if (isCheered) SoundManager.playUISound('bonusunlocked.mp3');
+  }
+
+  override showDetails(): void {
     this.trigger('showDetails', this.currentCard!.id);
   }
 
@@ -133,8 +151,12 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     countCardsWhenLeaving();
     this.#session.share();
     // The learner may have come back to a step that is over.
-    if (this.#session.currentCard) this.refresh();
-    else this.dealAgain();
+    if (!this.#session.currentCard) {
+      this.dealAgain();
+      return;
+    }
+    this.refresh();
+    this.#showTitle();
     void this.#takeOverChanges(this.#session);
   }
 
@@ -144,7 +166,9 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
       [session.currentCard, session.nextCard].map((card) => card && [card.id, JSON.stringify(prepareFace(card, session.mode))]).join();
     const before = content();
     await session.reload();
-    if (content() !== before) this.dealAgain();
+    if (session.isDone && AppView.currentView === this) this.finish();
+    else if (content() !== before) this.dealAgain();
+    else this.#showTitle();
   }
 
   override async beforeQuit(nextRoute: string): Promise<boolean> {

@@ -13,7 +13,8 @@ import { updateLastReviewDate } from './updateLastReviewDate';
 
 /** Seconds. Who takes longer has been doing something else. */
 const MAX_THINKING_TIME = 60;
-const STORE_PATIENCE_MS = 100;
+/** Two frames: no learner notices that the card stays so long. */
+const STORE_PATIENCE_MS = 33;
 
 /** From the weakest answer to the best. */
 export const GRADES = [CONST.ANSWER_REVIEW, CONST.ANSWER_HARD, CONST.ANSWER_OK, CONST.ANSWER_PERFECT] as const;
@@ -26,6 +27,7 @@ export class StudySession {
   readonly #list: StudyList<Card>;
   readonly #statistics: SessionStatistics;
   readonly #hasMore: boolean;
+  readonly #hadCards: boolean;
   #startMs = clock.now();
 
   private constructor(
@@ -39,6 +41,7 @@ export class StudySession {
     this.#list = new StudyList(asked);
     this.#statistics = new SessionStatistics(this.#isReview, asked.length);
     this.#hasMore = due > asked.length;
+    this.#hadCards = asked.length > 0;
   }
 
   /** A review asks the cards that are due, all other steps those of the learning stack. */
@@ -51,6 +54,11 @@ export class StudySession {
 
   get #isReview(): boolean {
     return this.mode === CONST.MODE_REVIEW;
+  }
+
+  /** There were cards to ask, and none is left. */
+  get isDone(): boolean {
+    return this.#hadCards && !this.currentCard;
   }
 
   /** Undefined when each card has been passed. */
@@ -77,7 +85,7 @@ export class StudySession {
     void updateLastReviewDate();
   }
 
-  /** Resolves when the answer is stored, or when that takes too long to keep the learner waiting. */
+  /** The next card is the current one at once. Resolves when the answer is stored, or when that takes too long to keep the learner waiting. */
   async grade(answer: Grade): Promise<void> {
     const card = this.currentCard!;
     const seconds = this.#takeThinkingTime();

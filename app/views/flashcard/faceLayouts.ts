@@ -7,7 +7,12 @@ export type FaceField = 'original' | 'translation' | 'txtOriginal' | 'txtTransla
 
 /** What stands on a side, in that order. */
 export type FaceLayout = Partial<Record<FaceRole, FaceField>>;
-type Layouts = { front: FaceLayout; back: FaceLayout };
+type Layouts = {
+  front: FaceLayout;
+  back: FaceLayout;
+  /** Where the picture may stand, if not on both sides. */
+  imageOn?: ('front' | 'back')[];
+};
 
 const byTranslation: Layouts = {
   front: { question: 'translation', more: 'txtTranslation' },
@@ -32,7 +37,7 @@ const byDefinition: Layouts = {
 type Family = Layouts & { compared: FaceLayout };
 
 const explained: FaceLayout = { question: 'translation', answer: 'original', example: 'txtTranslation' };
-const compared: FaceLayout = { question: 'original', answer: 'translation', example: 'txtTranslation' };
+const compared: FaceLayout = { answer: 'original', question: 'translation', example: 'txtTranslation' };
 const comparedWithExample: FaceLayout = { ...compared, more: 'txtOriginal' };
 const recognised: FaceLayout = {
   answer: 'original',
@@ -42,15 +47,17 @@ const recognised: FaceLayout = {
   more: 'txtTranslation',
 };
 
-const spelled: Family = { front: { answer: 'txtOriginal' }, back: explained, compared };
+const spelled: Family = { front: { answer: 'txtOriginal' }, back: explained, compared, imageOn: [] };
+const heard: Family = { ...spelled, imageOn: ['back'] };
 const families: Partial<Record<string, Family>> = {
   PRONGUIDE: {
     front: { question: 'pronounce', answer: 'original' },
     back: { ...explained, more: 'txtOriginal' },
     compared: comparedWithExample,
+    imageOn: ['back'],
   },
-  PRONPAIR: spelled,
-  PRONSTRESS: spelled,
+  PRONPAIR: heard,
+  PRONSTRESS: heard,
   PRONSPELL: spelled,
   PRONCONTRAC: spelled,
   PRONWORDCON: spelled,

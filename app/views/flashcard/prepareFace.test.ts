@@ -50,6 +50,21 @@ it.each<[string | null, StudyMode, boolean, string, string, boolean]>([
   expect([read(face.front), read(face.back), face.isHeardFirst]).toEqual([front, back, isHeardFirst]);
 });
 
+it.each([
+  // type, asked in the learned language → a picture may stand in front, behind
+  [null, false, true, true],
+  [null, true, false, true],
+  ['ORIG-TRANS', false, true, true],
+  ['PRONPAIR', false, false, true],
+  ['PRONGUIDE', false, false, true],
+  ['PRONSPELL', false, false, false],
+  ['PRONINTON', false, false, false],
+])('keeps the picture from giving the answer away: type %s, reversed: %s', (typeCard, isReverse, ...expected) => {
+  setReverse(isReverse);
+  const { front, back } = prepareFace(cardOf({ typeCard }), 'review');
+  expect([front.canShowImage, back.canShowImage]).toEqual(expected);
+});
+
 it('asks by the definition where a word of a monolingual course is written', async () => {
   await openTestCourse({ localized: { TRANSLATION_AVAILABLE: undefined } });
   const card = cardOf({ typeCard: 'MONO', translation: 'animal que maúlla', phon: null });

@@ -16,21 +16,25 @@ const heardFirst: (string | null)[] = [PRONUNCIATION_PAIR, PRONUNCIATION_STRESS,
 
 /** What a card shows in a step, by its type and by the language in which the learner wants to be asked. */
 export function prepareFace(card: Card, mode: StudyMode): Face {
-  const { typeCard } = card.attributes;
+  const { typeCard, moreTxt } = card.attributes;
   const isCompared = mode === CONST.MODE_RECORD_COMPARE;
   const isHeardFirst = isCompared || isAskedByOriginal(card, mode) || heardFirst.includes(typeCard);
-  const { front, back } = chooseLayouts(card, mode);
+  const { front, back, imageOn = ['front', 'back'] } = chooseLayouts(card, mode);
   return {
     mode,
-    isReverse: card.isReverse(),
     isHeardFirst,
-    front: { ...readSide(card, front, 'question'), canListen: !isCompared && (isHeardFirst || typeCard === NOTXTFRONT) },
-    back: { ...readSide(card, back, 'answer'), canListen: !isCompared },
+    canSpeakExample: !!moreTxt && !CardType.isPronunciationProductCardType(typeCard),
+    front: {
+      ...readSide(card, front, 'question'),
+      canListen: !isCompared && (isHeardFirst || typeCard === NOTXTFRONT),
+      canShowImage: imageOn.includes('front') && !card.isReverse(),
+    },
+    back: { ...readSide(card, back, 'answer'), canListen: !isCompared, canShowImage: imageOn.includes('back') },
   };
 }
 
 /** `main` is the text whose length decides the size of all. */
-function readSide({ attributes }: Card, layout: FaceLayout, main: FaceRole): Omit<FaceSide, 'canListen'> {
+function readSide({ attributes }: Card, layout: FaceLayout, main: FaceRole): Pick<FaceSide, 'texts' | 'isLong'> {
   const lines = Object.entries(layout) as [FaceRole, FaceField][];
   const texts = lines.map(([role, field]) => ({ role, ...readText(attributes, field) })).filter(({ text }) => text);
   const isPlain = !CardType.isCustomTemplateCardType(attributes.typeCard);

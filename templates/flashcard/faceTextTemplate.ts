@@ -1,0 +1,40 @@
+import { html, nothing } from 'lit-html';
+import { markup } from '../../app/platform/cleanHtml';
+import { STR } from '../../app/utils/STR';
+import type { Face, FaceRole, FaceText } from '../../app/views/flashcard/Face';
+import type { CardHost } from '../../app/views/flashcard/FlashcardBase';
+import { learnedLanguage } from './learnedLanguage';
+
+const classes: Record<FaceRole, string> = {
+  question: 'card question',
+  answer: 'card answer',
+  phon: 'phon',
+  example: 'details answer',
+  more: 'details question',
+  notice: 'card-origtrans-warning',
+};
+
+/** "m" and "w" take half as much room again. */
+const widthInLetters = (word: string): number => word.length + (word.match(/[mw]/gi)?.length ?? 0) / 2;
+
+/** The sheet sets a text no larger than lets this word stay whole. Scripts without blanks may break anywhere. */
+function longestWord(text: string): number {
+  const words = text.replace(/<[^>]*>/g, ' ').match(/[\p{sc=Latin}\p{sc=Cyrillic}\p{sc=Greek}\p{P}]+/gu) ?? [];
+  return Math.max(1, ...words.map(widthInLetters));
+}
+
+/** The tap is that of its line. This shows that there is something to hear, and lets keys reach it. */
+const speakerIcon = () =>
+  html`<button class="btn-example icon" lang=${document.documentElement.lang} aria-label=${STR.listenToExample}></button>`;
+
+/** A text of a card. A tap on the word plays its sound, one on an example speaks that. */
+export function faceTextTemplate(host: CardHost, face: Face, side: 'front' | 'back', { role, text, transcript, isLearned }: FaceText) {
+  const isExample = role === 'example' || role === 'more';
+  const hasSound = isExample ? face.canSpeakExample : isLearned && face[side].canListen;
+  const listen = () => (isExample ? host.playExample() : host.play());
+  return html`<p class="${classes[role]} ${hasSound ? 'with-sound' : ''}" lang=${isLearned ? learnedLanguage() : nothing}
+    style="--letters: ${longestWord(text)}" @click=${hasSound ? listen : nothing}
+    >${markup(text)}${isExample && isLearned && hasSound ? speakerIcon() : nothing}${
+      transcript ? html`<span class="transcript">${markup(transcript)}</span>` : nothing
+    }</p>`;
+}
