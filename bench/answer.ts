@@ -1,3 +1,6 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { chromium, type Page } from 'playwright';
 import { findBrowser } from '../scripts/browser.mjs';
 import { startBuiltApp } from '../scripts/builtApp.mjs';
@@ -10,9 +13,12 @@ const WEEK_MS = 7 * 86_400_000;
 /** In the built app, with its animations and sounds: new cards are judged, and reviewed a week later. */
 export async function measure() {
   const app = await startBuiltApp();
-  const browser = await chromium.launch({ executablePath: findBrowser() });
+  // On the disk: a private window has its store in memory.
+  const profile = await mkdtemp(join(tmpdir(), 'bench-'));
+  const phone = { viewport: { width: 390, height: 844 }, locale: 'en', hasTouch: true };
+  const browser = await chromium.launchPersistentContext(profile, { executablePath: findBrowser(), ...phone });
   try {
-    const page = await browser.newPage({ viewport: { width: 390, height: 844 }, locale: 'en', hasTouch: true });
+    const page = await browser.newPage();
     await page.route(/zorv_content_/, (route) => route.fulfill({ json: generateCourse({ cards: 10_000 }) }));
     await page.addInitScript(watchAnswers);
     await openEvaluation(page, app.address);
@@ -24,6 +30,7 @@ export async function measure() {
   } finally {
     await browser.close();
     app.stop();
+    await rm(profile, { recursive: true });
   }
 }
 
