@@ -7,6 +7,11 @@ export const Leaderboards = {
   /** Says that the scoreboards do not open, and what may help. */
   showErrorMessage(): void {},
 
+  isLoggedIn: (): boolean => false,
+
+  leaderboardCardsReviewed: 'grp.test.kavatrilo.cards.reviewed',
+  /** Adds to the score that the learner has there. */
+  updateLeaderboardScore(_leaderboard: string, _score: number): void {},
   submitScoreCardsKnownLeaderboard(_count: number): void {},
   submitScoreCardsMatureLeaderboard(_count: number): void {},
   submitScoreCardsDailyAverageLeaderboard(_tenths: number): void {},

@@ -31,7 +31,7 @@ const speakerIcon = () =>
 export function faceTextTemplate(host: CardHost, face: Face, side: 'front' | 'back', { role, text, transcript, isLearned }: FaceText) {
   const isExample = role === 'example' || role === 'more';
   const hasSound = isExample ? face.canSpeakExample : isLearned && face[side].canListen;
-  const listen = () => (isExample ? host.playExample() : host.play());
+  const listen = (tap: Event) => (isExample ? host.playExample(tap.currentTarget as Element) : host.play());
   return html`<p class="${classes[role]} ${hasSound ? 'with-sound' : ''}" lang=${isLearned ? learnedLanguage() : nothing}
     style="--letters: ${longestWord(text)}" @click=${hasSound ? listen : nothing}
     >${markup(text)}${isExample && isLearned && hasSound ? speakerIcon() : nothing}${

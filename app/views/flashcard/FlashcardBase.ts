@@ -4,8 +4,10 @@ import { clock } from '../../platform/clock';
 import type { KeyMap } from '../../platform/keys';
 import type { CategoryRecord } from '../../utils/database/cardClass';
 import { SoundManager } from '../../utils/SoundManager';
+import { Tutorial } from '../../utils/Tutorial';
 import { View } from '../View';
 import type { Face } from './Face';
+import { offerTipOnExample, offerTipsOnBack } from './tips';
 
 export type CardSlot = { card: Card; face: Face; category?: CategoryRecord | null; isFlipped?: boolean; isLeaving?: boolean };
 
@@ -63,8 +65,9 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
   }
 
   /** Examples have no recordings. */
-  playExample(): void {
+  playExample(line: Element): void {
     SoundManager.playWithSoundSynthesis(this.currentCard!.attributes.moreTxt);
+    offerTipOnExample(line);
   }
 
   /** The screen has a way to the details of the card on show. */
@@ -104,7 +107,11 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
     this.play();
     slot.isFlipped = true;
     await this.#move(TURN_MS);
-    if (slot === this.currentSlot) this.#offer('back');
+    if (slot !== this.currentSlot) return;
+    this.#offer('back');
+    Tutorial.trigger('turnCard');
+    const back = this.el.querySelector('.is-current .back');
+    if (back) offerTipsOnBack(back, slot.card.attributes, slot.face.mode);
   }
 
   /**

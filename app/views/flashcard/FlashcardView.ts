@@ -5,6 +5,7 @@ import { CONST } from '../../utils/Constants';
 import { Device } from '../../utils/Device';
 import { SoundManager } from '../../utils/SoundManager';
 import { STR } from '../../utils/STR';
+import { Tutorial } from '../../utils/Tutorial';
 import { UserParams } from '../../utils/UserParams';
 import { AppView } from '../AppView';
 import { countCardsWhenLeaving } from './countCardsWhenLeaving';
@@ -109,6 +110,7 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
   /** An answer is stored in less time than it takes to draw the next card, so that comes first. */
   #goOn(stored?: Promise<void>): void {
     const { nextCard } = this.#session!;
+    Tutorial.trigger('nextCard');
     if (!nextCard) {
       this.#cheerInsideTap();
       this.finish();
@@ -140,7 +142,7 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     this.#isOver = true;
     this.side = undefined;
     this.refresh();
-    void this.#session!.save();
+    void this.#session!.finish();
     const { mode, ignoreSteps = 'none' } = this.options;
     this.trigger('finish', { mode, ignoreStepsList: ignoreSteps });
   }

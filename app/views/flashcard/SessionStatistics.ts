@@ -3,7 +3,9 @@ import { CachedVariable } from '../../utils/CachedVariable';
 import { CONST } from '../../utils/Constants';
 import { Device } from '../../utils/Device';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
+import { Leaderboards } from '../../utils/Leaderboards';
 import { Session } from '../../utils/Session';
+import { Statistics } from '../../utils/Statistics';
 
 /** In a browser, which may be closed at any moment, a list of that length is worth a save after each card. */
 const LONG_LIST = 5;
@@ -12,6 +14,8 @@ const LONG_LIST = 5;
 export class SessionStatistics {
   /** Cards passed in the review that are not in the day's figures yet. */
   #reviewed = 0;
+  /** All cards passed in the review. */
+  #score = 0;
   #isSaved = false;
   readonly #savesEach: boolean;
 
@@ -24,7 +28,9 @@ export class SessionStatistics {
 
   /** At once, so that the last card is there when the session ends. */
   cardPassed(): void {
-    if (this.isReview) this.#reviewed++;
+    if (!this.isReview) return;
+    this.#reviewed++;
+    this.#score++;
   }
 
   /** Follows each passed card, once it is stored. */
@@ -40,7 +46,15 @@ export class SessionStatistics {
   async saveRest(): Promise<void> {
     if (!this.#reviewed) return;
     await this.#writeFigures();
+    if (Leaderboards.isGameServicesAvailableAndEnabled() && Leaderboards.isLoggedIn())
+      Leaderboards.submitScoreWeeklyLeaderboardCardsReviewed(await Statistics.getWeeklyNumberOfCardsReviewed());
     await Session.saveSessionData();
+  }
+
+  /** Only a review that was brought to its end counts for the scoreboard of all time. */
+  submitScore(): void {
+    if (this.#score && Leaderboards.isGameServicesAvailableAndEnabled())
+      Leaderboards.updateLeaderboardScore(Leaderboards.leaderboardCardsReviewed, this.#score);
   }
 
   async #writeFigures(): Promise<void> {

@@ -8,6 +8,7 @@ import { DBSQL } from '../../utils/database/DBSQL';
 import { DynValues } from '../../utils/database/DynValues';
 import { addProgress } from '../../utils/database/dao/testProgress';
 import { openTestCourse } from '../../utils/database/testCourse';
+import { Leaderboards } from '../../utils/Leaderboards';
 import { Session } from '../../utils/Session';
 import { ZORV } from '../../utils/ZORV';
 import type { StudyMode } from './Face';
@@ -29,10 +30,10 @@ async function openSession(mode: StudyMode, count: number): Promise<StudySession
   return StudySession.open(mode);
 }
 const figure = async (name: string) => (await DBSQL.select<{ value: string }>('SELECT value FROM stat WHERE name = ?', [name]))[0]?.value;
-/** The figures follow the answer. */
+/** The figures follow the answer. The engine in memory has them by the next turn of the event loop. */
 async function grade(session: StudySession, answer: Grade): Promise<void> {
   await session.grade(answer);
-  await new Promise((resolve) => setTimeout(resolve, 20));
+  await new Promise((resolve) => setTimeout(resolve));
 }
 
 beforeEach(() => {
@@ -61,6 +62,17 @@ it.each([
   await Promise.all([session.save(), session.save()]);
   expect(await figure('nbCardReviewed')).toBe(atTheEnd);
   expect(CachedVariable.get('lastCompletedDailyStreak')).toBe(NOON);
+});
+
+it('gives the scoreboards each reviewed card once', async () => {
+  vi.spyOn(Leaderboards, 'isGameServicesAvailableAndEnabled').mockReturnValue(true);
+  vi.spyOn(Leaderboards, 'isLoggedIn').mockReturnValue(true);
+  const allTime = vi.spyOn(Leaderboards, 'updateLeaderboardScore');
+  const weekly = vi.spyOn(Leaderboards, 'submitScoreWeeklyLeaderboardCardsReviewed');
+  const session = await openSession('review', 2);
+  for (const answer of ['review', 'hard', 'hard'] as const) await grade(session, answer);
+  await Promise.all([session.finish(), session.save()]);
+  expect([allTime.mock.calls, weekly.mock.calls]).toEqual([[[Leaderboards.leaderboardCardsReviewed, 2]], [[2]]]);
 });
 
 it('stores nothing while a card is trained, and all its time with the first grade', async () => {

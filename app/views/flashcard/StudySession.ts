@@ -135,7 +135,13 @@ export class StudySession {
     }
   }
 
-  /** The learner has come to the end, or leaves. */
+  /** The learner has come to the end. */
+  finish(): Promise<void> {
+    this.#statistics.submitScore();
+    return this.save();
+  }
+
+  /** The learner leaves, at the end or before it. */
   save(): Promise<void> {
     return this.#statistics.saveRest();
   }
