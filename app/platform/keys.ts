@@ -25,11 +25,16 @@ export const keys = {
   },
 };
 
+/** The top row counts as digits on every layout: a French one writes "é" for 2, unless Shift is held. */
+const digitOf = (event: KeyboardEvent) => (isTyping(event) ? undefined : /^Digit(\d)$/.exec(event.code)?.[1]);
+
+const findHandler = (name?: string) => (name ? [...maps].findLast((one) => one.isActive() && name in one.keys)?.keys[name] : undefined);
+
 function onKey(event: KeyboardEvent) {
   if (event.defaultPrevented || isCommand(event)) return;
   const name = isTyping(event) ? `field:${event.key}` : event.key;
   const pressesControl = ['Enter', ' '].includes(name) && event.target instanceof Element && event.target.closest('a, button, summary');
-  const handler = !pressesControl && [...maps].findLast((one) => one.isActive() && name in one.keys)?.keys[name];
+  const handler = !pressesControl && (findHandler(name) ?? findHandler(digitOf(event)));
   if (!handler) return;
   event.preventDefault();
   handler(event);

@@ -9,7 +9,15 @@ import { View } from '../View';
 import type { Face } from './Face';
 import { offerTipOnExample, offerTipsOnBack } from './tips';
 
-export type CardSlot = { card: Card; face: Face; category?: CategoryRecord | null; isFlipped?: boolean; isLeaving?: boolean };
+export type CardSlot = {
+  card: Card;
+  face: Face;
+  category?: CategoryRecord | null;
+  /** The learner was quicker than the card before it: it turns as soon as that has left. */
+  isToTurn?: boolean;
+  isFlipped?: boolean;
+  isLeaving?: boolean;
+};
 
 /** What the faces need of a screen with cards. */
 export type CardHost = Pick<FlashcardBase<object, object>, 'currentSlot' | 'handleReturnCard' | 'play' | 'playExample' | 'showDetails'>;
@@ -101,8 +109,9 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
 
   /** Turns the card, on a tap or as soon as the last letter is written. */
   async handleReturnCard(): Promise<void> {
-    if (this.side !== 'front') return;
     const slot = this.currentSlot!;
+    slot.isToTurn = true;
+    if (this.side !== 'front') return;
     this.beforeTurn();
     this.play();
     slot.isFlipped = true;
@@ -129,6 +138,7 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
     if (leaving !== this.slots[0]) return;
     this.slots = [this.currentSlot!, this.#layOut(following)];
     this.#offer('front');
+    if (this.currentSlot!.isToTurn) await this.handleReturnCard();
   }
 
   #move(limitMs: number): Promise<unknown> {

@@ -110,6 +110,22 @@ it('is studied with the keyboard alone, which rests while something else is show
   await expect.poll(question).toBe('en 2');
 });
 
+it('takes the digits of a French keyboard without Shift', async () => {
+  const view = await open('evaluation');
+  await view.handleReturnCard();
+  document.dispatchEvent(new KeyboardEvent('keydown', { key: 'à', code: 'Digit0' }));
+  await expect.poll(() => progress(1)).toMatchObject({ noCount: 1 });
+});
+
+it('turns a card that was tapped while the one before it was still leaving', async () => {
+  const view = await open('learnTO');
+  await view.handleReturnCard();
+  view.handleTrainingAnswer(true);
+  document.querySelector<HTMLElement>('.is-current')!.click();
+  await expect.poll(() => view.side).toBe('back');
+  expect(question()).toBe('en 2');
+});
+
 it('does not take a double tap on the turn button for an answer where cards turn without a move', async () => {
   const view = await open('learnTO');
   vi.spyOn(Date, 'now').mockReturnValue(Date.now());

@@ -74,8 +74,6 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
   }
 
   #showTitle(): void {
-    // Cards also change while another screen is on show.
-    if (AppView.currentView !== this) return;
     const { mode } = this.options;
     const step = CONST.getLearningStepByUrl(mode);
     const left = this.currentCard ? `(${this.#session!.numberLeft}) ` : '';
@@ -158,7 +156,6 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
       return;
     }
     this.refresh();
-    this.#showTitle();
     void this.#takeOverChanges(this.#session);
   }
 
