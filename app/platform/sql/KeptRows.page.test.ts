@@ -45,6 +45,7 @@ it('without locks, the tab that opens last has the database', async () => {
   await expect(first.add('lost')).rejects.toMatchObject({ code: 'otherTab' });
   expect(first.db.takenOver.isOpen).toBe(true);
   expect(await second.names()).toEqual(['one']);
+  expect(await storedNames()).toEqual(['one']);
 });
 
 it('a change that the browser cannot store is reported, and stored with the next one', async () => {
