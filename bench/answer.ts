@@ -25,8 +25,7 @@ export async function measure() {
     const first = await answerAll(page);
     await openReview(page);
     const times = [...first, ...(await answerAll(page))];
-    console.log(times.map((t) => t.toFixed(1)).join(' '));
-    return [{ name: 'an answer, from tap to stored', value: median(times), unit: 'ms', limit: 10 }];
+    return [{ name: 'an answer, from tap to stored (median)', value: median(times), unit: 'ms', limit: 10 }];
   } finally {
     await browser.close();
     app.stop();

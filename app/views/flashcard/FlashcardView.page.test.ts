@@ -73,7 +73,7 @@ it('asks what was failed again until all is known, and stores each grade at once
     await tap(answer);
   }
   expect(asked).toEqual(['en 1', 'en 2', 'en 3', 'en 2', 'en 3']);
-  expect(finished.mock.calls).toEqual([[{ mode: 'evaluation', ignoreStepsList: 'none' }]]);
+  await expect.poll(() => finished.mock.calls).toEqual([[{ mode: 'evaluation', ignoreStepsList: 'none' }]]);
   await expect.poll(() => progress(3)).toMatchObject({ reps: 2, noCount: 1, yesCount: 1 });
   expect(await progress(1)).toMatchObject({ reps: 1, yesCount: 1 });
   await userEvent.keyboard('333 ');
@@ -243,6 +243,7 @@ it.each([
   const view = await open(mode, 1);
   await tap('Flip the card');
   await tap(answer);
+  await expect.poll(() => finished.mock.calls.length).toBe(1);
   await leaveFor('index');
   await comeBack(view);
   await expect.element(page.getByRole('status')).toHaveTextContent('All done.');

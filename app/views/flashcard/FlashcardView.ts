@@ -93,7 +93,7 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
   handleTrainingAnswer(isPassed: boolean): void {
     if (this.side !== 'back') return;
     this.#session!.train(isPassed);
-    this.#goOn();
+    void this.#goOn();
   }
 
   async handleEvaluationAnswer(answer: Grade): Promise<void> {
@@ -102,20 +102,19 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     if (isFirstGoodAnswer(answer) && !(await confirmFirstAnswer())) return;
     // The question was about that card.
     if (slot !== this.currentSlot) return;
-    this.#goOn(this.#session!.grade(answer));
+    await this.#goOn(this.#session!.grade(answer));
   }
 
-  /** An answer is stored in less time than it takes to draw the next card, so that comes first. */
-  #goOn(stored?: Promise<void>): void {
+  /** Sounds start inside the tap. What is seen waits for `stored`: to store takes less time than to draw. */
+  async #goOn(stored?: Promise<void>): Promise<void> {
     const { nextCard } = this.#session!;
     Tutorial.trigger('nextCard');
-    if (!nextCard) {
-      this.#cheerInsideTap();
-      this.finish();
-      return;
-    }
-    void this.showNextCard(nextCard, stored);
-    void Promise.resolve(stored).then(() => this.#accompanyMove());
+    this.side = undefined;
+    if (nextCard) void this.showNextCard(nextCard, stored);
+    else this.#cheerInsideTap();
+    await stored;
+    if (nextCard) this.#accompanyMove();
+    else this.finish();
   }
 
   #accompanyMove(): void {
