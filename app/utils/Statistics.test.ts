@@ -55,6 +55,7 @@ it.each([
   // The saved streak is one that ended: the new one does not go on from it.
   [[1, 144, 168, 192], 0, 3, 1, 3],
   [[720, 744], 0, 2, 0, 2],
+  [[144], 0, 1, 0, 1],
   // The clock was ahead.
   [[-30, 24], 0, 0, 2, 2],
 ])(

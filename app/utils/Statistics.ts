@@ -41,11 +41,9 @@ export const Statistics = {
   async getCurrentLearningStreak(): Promise<number> {
     const jokerDays = await Util.getCurrentJokerBreaks();
     const rows = await streakRows();
-    const days = learningDays(rows);
-    const { length } = currentRun(days, jokerDays);
+    const { length } = currentRun(learningDays(rows), jokerDays);
     const saved = Number(CachedVariable.getValueOrDefault(CURRENT_LEARNING_STREAK, 0));
-    // A single row tells nothing of a break.
-    if (saved > length) return rows.length < 2 || isSavedStreakAlive(saved, days, jokerDays) ? saved : length;
+    if (saved > length) return isSavedStreakAlive(saved, rows, jokerDays) ? saved : length;
     if (length > saved) await saveStreak(length);
     return length;
   },

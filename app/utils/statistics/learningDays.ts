@@ -44,10 +44,13 @@ export function longestRun(days: number[], jokerDays: number): number {
  * Whether a saved streak that is longer than the counted one still holds. It is the highest that any device has seen, so it may
  * stand for days that this one has no rows of, but also for a streak that ended long ago.
  */
-export function isSavedStreakAlive(saved: number, days: number[], jokerDays: number): boolean {
+export function isSavedStreakAlive(saved: number, rows: StatRow[], jokerDays: number): boolean {
+  const days = learningDays(rows);
   const { length, gap } = currentRun(days, jokerDays);
   if (gap < 2) return true;
   const hasMissedOnlyYesterday = days[0] === 2;
   const hasEndedHere = saved <= longestRun(days, jokerDays) && !hasMissedOnlyYesterday;
-  return saved - length <= TOLERATED_DAYS && !hasEndedHere;
+  if (hasEndedHere) return false;
+  // A single row tells nothing of the days that other devices know.
+  return rows.length < 2 || saved - length <= TOLERATED_DAYS;
 }
