@@ -75,7 +75,8 @@ test('routes wait for the database on their panel, then run once and in order, a
   await page.evaluate(noteRoutes);
   await page.evaluate('location.hash = "search"');
   deliver();
-  await page.locator('#search.active').waitFor();
+  // The panel is on show before its route has run.
+  await expect.poll(() => page.evaluate('routes'), { timeout: 30_000 }).toEqual(['progress', 'search']);
 
   const again = await page.evaluate(`(async () => {
     const { ZORV } = await import('/app/utils/ZORV.ts');
