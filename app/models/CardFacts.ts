@@ -48,9 +48,31 @@ export class CardFacts extends Emitter<CardEvents> {
     return DBDAO.isSwitchVariableEnabled('EXAMPLE_ON_FRONT_ENABLED_VARIABLE');
   }
 
+  getCardLevel(): StoredCard['level'] {
+    return this.attributes.level;
+  }
+
+  /** Whether there is a picture whose maker is known. */
+  isShowImage(): boolean {
+    return !!this.attributes.image && !!this.attributes.licence;
+  }
+
+  /** The credit of the picture, as markup. */
+  getLicenceLink(): string | null {
+    return CardType.getLicenceLink(this.attributes.licence);
+  }
+
+  isBonus(): boolean {
+    return CardType.isBonus(this.attributes);
+  }
+
   /** A bonus that the learner has yet to earn. */
   isBonusLocked(): boolean {
-    return CardType.isBonus(this.attributes) && !this.attributes.card_stat_id;
+    return this.isBonus() && !this.attributes.card_stat_id;
+  }
+
+  isBonusUnlocked(): boolean {
+    return this.isBonus() && !this.isBonusLocked();
   }
 
   isCreatedByUser(): boolean {
@@ -61,9 +83,14 @@ export class CardFacts extends Emitter<CardEvents> {
     return !!this.attributes.linked_card;
   }
 
+  /** An edit overwrites the text in the learned language, so any edit may have changed it. */
+  isOriginalModifiedByUser(): boolean {
+    return this.isModifiedByUser();
+  }
+
   /** Whether the course's recording still fits the text. */
   preserveOriginalSoundWhenModifiedByUser(): boolean {
-    return !this.isModifiedByUser() || this.attributes.sound === CONST.OPTIONS_PRESERVE_MODIFIED_CARDS_AUDIO.OPTION_KEEP;
+    return !this.isOriginalModifiedByUser() || this.attributes.sound === CONST.OPTIONS_PRESERVE_MODIFIED_CARDS_AUDIO.OPTION_KEEP;
   }
 
   /** Such cards may have no recording. */

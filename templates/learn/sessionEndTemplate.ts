@@ -22,13 +22,16 @@ const streakBadge = (tomorrow: number) => html`
     ${tomorrow > 1 ? html`<p class="tomorrow_learning_streak">${fillText(STR.TomorrowLearningStreak, { NUM_DAYS: tomorrow })}</p>` : nothing}
   </div>`;
 
+/** Without a network, the browser would draw an empty frame. */
+const hidePicture = ({ target }: Event) => ((target as HTMLElement).hidden = true);
+
 const bonusRow = ({ link, title, description }: Bonus) => html`
   <div>
     <p class="bonusMsg">${STR.bonusWinned}</p>
     <ul id="end-bonuslink" class="content-list">
       <li>
         <a class="row" href=${link} data-reverse="false">
-          <img src="data/assets/images/category/bonus.svg" alt="" />
+          <img src="data/assets/images/category/bonus.svg" alt="" @error=${hidePicture} />
           <div><h2>${title}</h2><p>${description}</p></div>
         </a>
       </li>
