@@ -7,7 +7,5 @@ import { AppView } from '../views/AppView';
 export function followLanguageChanges(): void {
   Localization.on('rebuildingContent', (isBusy) => (isBusy ? mask.busy(STR.whileLoadingCaption) : mask.idle()));
   // The screens that are kept for the way back hold cards and texts in the old language.
-  Localization.on('STRChanged', () => {
-    for (const { el } of AppView.listView.values()) AppView.reloadPage(el.dataset.page ?? el.id);
-  });
+  Localization.on('STRChanged', () => AppView.reloadKeptPages());
 }

@@ -9,7 +9,7 @@ export type Ease = 0 | 1 | 2 | 3 | 4;
 
 const DAY_SECONDS = 86_400;
 /** Who takes longer has been doing something else. */
-const MAX_THINKING_SECONDS = 60;
+export const MAX_THINKING_SECONDS = 60;
 
 // Intervals are in days. The first one is drawn from the range of its ease.
 const INTERVAL_MIN_EASE_0_2 = 0.333;

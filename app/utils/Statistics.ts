@@ -11,13 +11,14 @@ import { currentRun, isSavedStreakAlive, learningDays, longestRun } from './stat
 import { type Curve, toCurve } from './statistics/progressCurves';
 import { streakHistory } from './statistics/streakHistory';
 import { Util } from './Util';
+import { DAY_MS } from './util/dates';
 
 const { STAT_NUM_CARDS_KNOWN: KNOWN, STAT_NUM_CARDS_MEMORIZED: MATURE, STAT_NUM_CARDS_REVIEWED: REVIEWED } = CONST.NAMED_STATS;
 const { CURRENT_LEARNING_STREAK } = CONST.VARIABLE;
 
 /** Above so many cards, the curves are drawn from so many of the newest rows. */
 const LONG_HISTORY = 3000;
-const WEEK_MS = 7 * 86_400_000;
+const WEEK_MS = 7 * DAY_MS;
 
 const newestTotal = async (name: string, beforeMs?: number): Promise<number> =>
   Number((await DBDAO.getMostRecentNamedStatByDate(name, beforeMs))?.value ?? 0);

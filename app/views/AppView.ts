@@ -48,6 +48,10 @@ class PageManager extends Emitter<AppViewEvents> {
     this.#pagesToReload.add(page);
   }
 
+  reloadKeptPages(): void {
+    for (const panel of this.listView.keys()) this.reloadPage(pageOf(panel));
+  }
+
   /** Takes a view for its panel, or shows the kept one again. Answers the view that is really shown. */
   show(view: AnyView | undefined, options: ShowOptions = {}): AnyView | undefined {
     if (view) view.viewOptions = options;

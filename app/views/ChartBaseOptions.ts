@@ -1,6 +1,5 @@
 import { getLocale } from '../utils/localization/dates';
-
-const DAY_MS = 86_400_000;
+import { DAY_MS } from '../utils/util/dates';
 
 const format = (timeMs: number, parts: Intl.DateTimeFormatOptions): string => new Intl.DateTimeFormat(getLocale(), parts).format(timeMs);
 

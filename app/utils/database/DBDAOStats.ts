@@ -3,6 +3,7 @@ import { CachedVariable } from '../CachedVariable';
 import { CONST } from '../Constants';
 import { Statistics } from '../Statistics';
 import { Util } from '../Util';
+import { DAY_MS } from '../util/dates';
 import * as counts from './dao/counts';
 import { addOrUpdateDailyUsageStat, addUserStat, addUserStats, getMostRecentNamedStatByDate } from './dao/statistics';
 
@@ -27,7 +28,7 @@ const providers = {
   get_nbCardMature: orElse(0, counts.countMature),
   /** Due at a time in milliseconds. The parameter of a text, which is no number, stands for the review of today. */
   get_nbCardToReview: (timeMs?: number | string) => counts.get_nbCardToReview_Promise(typeof timeMs === 'number' ? timeMs : null),
-  get_nbCardToReviewTomorrow: () => counts.get_nbCardToReview_Promise(clock.now() + 86_400_000),
+  get_nbCardToReviewTomorrow: () => counts.get_nbCardToReview_Promise(clock.now() + DAY_MS),
   get_nbCardToReviewForSync: orElse(null, () => counts.countDueForSync(clock.now())),
   get_nbUserCard: orElse(0, counts.countUserCards),
   /** Seconds. */

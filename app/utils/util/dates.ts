@@ -3,7 +3,7 @@ import { Logger } from '../Logger';
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
-const DAY_MS = 24 * HOUR_MS;
+export const DAY_MS = 24 * HOUR_MS;
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /** Seconds since the epoch, the milliseconds as a fraction. */

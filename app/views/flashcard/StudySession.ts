@@ -4,15 +4,13 @@ import { clock } from '../../platform/clock';
 import { CONST } from '../../utils/Constants';
 import { DynValues } from '../../utils/database/DynValues';
 import { Session } from '../../utils/Session';
-import { SRS } from '../../utils/SRS';
+import { MAX_THINKING_SECONDS, SRS } from '../../utils/SRS';
 import type { StudyMode } from './Face';
 import { prepareCardList } from './prepareCardList';
 import { SessionStatistics } from './SessionStatistics';
 import { StudyList } from './StudyList';
 import { updateLastReviewDate } from './updateLastReviewDate';
 
-/** Seconds. Who takes longer has been doing something else. */
-const MAX_THINKING_TIME = 60;
 /** Two frames: no learner notices that the card stays so long. */
 const STORE_PATIENCE_MS = 33;
 
@@ -149,6 +147,6 @@ export class StudySession {
   #takeThinkingTime(): number {
     const seconds = (clock.now() - this.#startMs) / 1000;
     this.#startMs = clock.now();
-    return Math.min(Math.max(seconds, 0), MAX_THINKING_TIME);
+    return Math.min(Math.max(seconds, 0), MAX_THINKING_SECONDS);
   }
 }

@@ -1,13 +1,13 @@
 import { clock } from '../../../platform/clock';
 import type { Run, SqlValue } from '../../../platform/sql/SqlEngine';
 import { CONST } from '../../Constants';
+import { DAY_MS } from '../../util/dates';
 import { DBSQL } from '../DBSQL';
 import { getNumber } from './counts';
 
 /** One figure of the learner's history. `date` is in milliseconds, `value` a number as text. */
 export type StatRow = { id: number; date: number; name: string; value: string };
 
-const DAY_MS = 86_400_000;
 const daysAgo = (days: number) => clock.now() - days * DAY_MS;
 
 /** Adds to the figure of today. The running totals take its place instead. */
