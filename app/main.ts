@@ -1,29 +1,29 @@
-import { followAppLife } from './appLife';
 import { followLanguageChanges } from './conf/languageChange';
 import { initLinks } from './conf/links';
 import { followUnhandledErrors } from './conf/unhandledErrors';
-import { askForDatabase, openCourse } from './openCourse';
-import { followParentPage, reportBlockedStorage, tellParentPage } from './parentPage';
 import { lifecycle } from './platform/lifecycle';
 import { loadSqlite } from './platform/sql/PageSqlite';
 import { Router } from './routers/Router';
+import { followAppLife } from './start/appLife';
 import { handleOpenURL } from './start/handleOpenURL';
+import { askForDatabase, openCourse } from './start/openCourse';
+import { followParentPage, reportBlockedStorage, tellParentPage } from './start/parentPage';
 import { prepareServices } from './start/services';
 import { clearPlaySafeMechanism, setPlaySafeMechanism } from './start/watchdog';
-import { CachedVariable } from './utils/CachedVariable';
-import { Device } from './utils/Device';
+import { ZORV } from './utils/base/ZORV';
 import { DB } from './utils/database/DB';
-import { Localization } from './utils/Localization';
-import { LocalParams } from './utils/LocalParams';
-import { MediaQuery } from './utils/MediaQuery';
+import { Device } from './utils/device/Device';
+import { LocalParams } from './utils/device/LocalParams';
+import { MediaQuery } from './utils/device/MediaQuery';
+import { Localization } from './utils/localization/Localization';
 import { Analytics } from './utils/native/Analytics';
-import { theme } from './utils/theme';
-import { ZORV } from './utils/ZORV';
-import { followMissingVoices } from './views/missingVoice';
-import { NavFooterView } from './views/NavFooterView';
-import { followNotSaved } from './views/notSavedNotice';
-import { SideMenu } from './views/SideMenu';
-import { showStartFailure } from './views/startFailure';
+import { CachedVariable } from './utils/variables/CachedVariable';
+import { theme } from './utils/variables/theme';
+import { followMissingVoices } from './views/shell/missingVoice';
+import { NavFooterView } from './views/shell/NavFooterView';
+import { followNotSaved } from './views/shell/notSavedNotice';
+import { SideMenu } from './views/shell/SideMenu';
+import { showStartFailure } from './views/shell/startFailure';
 
 /** With the strings there, the first screen shows; the database opens beside it. */
 async function init(): Promise<void> {

@@ -1,7 +1,7 @@
 import { loadSqlite } from '../app/platform/sql/PageSqlite';
 import type { Statement } from '../app/platform/sql/SqlEngine';
-import { contentKind } from '../app/utils/database/build/contentKind';
 import { DBImporter } from '../app/utils/database/DBImporter';
+import { contentKind } from '../app/utils/database/opening/contentKind';
 import { openTestCourse } from '../app/utils/database/testCourse';
 import { generateCourse } from '../scripts/course/generate.mjs';
 import { bareStatements, runBare } from './pages/bareEngine';

@@ -7,7 +7,7 @@ async function listenToApp(options: Options) {
   const page = await openApp(options);
   await page.locator('.panel.active > *').first().waitFor();
   // As a text, since the test runner would take the import for its own.
-  await page.evaluate(`import('/app/utils/ZORV.ts').then(({ ZORV }) => {
+  await page.evaluate(`import('/app/utils/base/ZORV.ts').then(({ ZORV }) => {
     window.heard = [];
     for (const event of ['app-paused', 'app-resumed', 'showKeyboard', 'hideKeyboard'])
       ZORV.on(event, (payload) => heard.push([event, payload].join(' ').trim()));

@@ -56,7 +56,7 @@ test('another site around the frame may not', async () => {
 test("the account in the frame's address becomes the app's, and its credential is not stored", async () => {
   const { frame } = await openSite({ query: '?user=Ana%40School.example&email_hash=5ecre7' });
   await frame.locator('#navbar_learn').waitFor();
-  const account = `import('/app/utils/DynSTR.ts').then(async ({ DynSTR }) => [DynSTR.get_UserEmail(), await DynSTR.get_UserPassword()])`;
+  const account = `import('/app/utils/placeholders/DynSTR.ts').then(async ({ DynSTR }) => [DynSTR.get_UserEmail(), await DynSTR.get_UserPassword()])`;
   expect(await frame.evaluate(account)).toEqual(['ana@school.example', 'email_hash:5ecre7']);
   expect(await frame.evaluate('JSON.stringify([localStorage, sessionStorage])')).not.toContain('5ecre7');
 });
@@ -79,7 +79,7 @@ test('a test deployment offers the latest content, and says when it did not come
   await page.route('**/api/content/**', (route) => answer.when().then(() => route.abort()));
   await frame.evaluate(`(async () => {
     (await import('/app/platform/settings.ts')).settings.testDeploymentMarker = location.host;
-    void (await import('/app/openCourse.ts')).openCourse();
+    void (await import('/app/start/openCourse.ts')).openCourse();
   })()`);
   await frame.getByRole('button', { name: 'Yes, sure!' }).click();
   await frame.getByText('Loading latest content...').waitFor();

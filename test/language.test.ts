@@ -4,7 +4,9 @@ import { openApp } from './app';
 
 // As text, or the test runner would take the import for one of its own.
 const changeLanguage = (page: Page, code: string) =>
-  page.evaluate(`import('/app/utils/Localization.ts').then(({ Localization }) => Localization.changeTranslationLanguage('${code}'))`);
+  page.evaluate(
+    `import('/app/utils/localization/Localization.ts').then(({ Localization }) => Localization.changeTranslationLanguage('${code}'))`,
+  );
 const progress = (page: Page) =>
   page.evaluate<object[]>(
     `import('/app/utils/database/DBSQL.ts').then(async ({ DBSQL }) => (await DBSQL.database.run('SELECT * FROM card_stat')).rows)`,

@@ -79,9 +79,9 @@ test('routes wait for the database on their panel, then run once and in order, a
   await expect.poll(() => page.evaluate('routes'), { timeout: 30_000 }).toEqual(['progress', 'search']);
 
   const again = await page.evaluate(`(async () => {
-    const { ZORV } = await import('/app/utils/ZORV.ts');
-    const { Localization } = await import('/app/utils/Localization.ts');
-    const { DBSync } = await import('/app/utils/DBSync.ts');
+    const { ZORV } = await import('/app/utils/base/ZORV.ts');
+    const { Localization } = await import('/app/utils/localization/Localization.ts');
+    const { DBSync } = await import('/app/utils/sync/DBSync.ts');
     const events = [];
     for (const name of ['STRLoaded', 'dbIsReady']) ZORV.on(name, () => events.push(name));
     const syncStart = new Promise((resolve) => DBSync.once('initialized', resolve));

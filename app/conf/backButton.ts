@@ -3,11 +3,11 @@ import { mask } from '../platform/mask';
 import { exitApp } from '../platform/shell';
 import { navigate } from '../routers/navigate';
 import { isEndOfSession } from '../routers/routes';
-import { Device } from '../utils/Device';
-import { LocalParams } from '../utils/LocalParams';
-import { ZORV } from '../utils/ZORV';
-import { AppView } from '../views/AppView';
-import { DialogBox } from '../views/DialogBox';
+import { ZORV } from '../utils/base/ZORV';
+import { Device } from '../utils/device/Device';
+import { LocalParams } from '../utils/device/LocalParams';
+import { AppView } from '../views/shell/AppView';
+import { DialogBox } from '../views/shell/DialogBox';
 
 /** By then the step back has been made. */
 const STEP_BACK_MS = 500;

@@ -1,7 +1,7 @@
 import { mask } from '../platform/mask';
-import { Localization } from '../utils/Localization';
-import { STR } from '../utils/STR';
-import { AppView } from '../views/AppView';
+import { Localization } from '../utils/localization/Localization';
+import { STR } from '../utils/localization/STR';
+import { AppView } from '../views/shell/AppView';
 
 /** The screen from which the language is changed draws itself anew; here is what the rest of the app does. */
 export function followLanguageChanges(): void {

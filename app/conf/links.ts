@@ -2,9 +2,9 @@ import { inAppBrowser } from '../platform/inAppBrowser';
 import { openOutside } from '../platform/openOutside';
 import { type Direction, panels, type Transition } from '../platform/panels';
 import { navigate } from '../routers/navigate';
-import { Device } from '../utils/Device';
-import { STR } from '../utils/STR';
-import type { NextTransition } from '../views/AppView';
+import { Device } from '../utils/device/Device';
+import { STR } from '../utils/localization/STR';
+import type { NextTransition } from '../views/shell/AppView';
 import { goBack } from './backButton';
 
 function direction(reverse?: string): Direction | undefined {

@@ -1,4 +1,4 @@
-import { Logger } from '../utils/Logger';
+import { Logger } from '../utils/base/Logger';
 
 /** What no caller was there to handle is logged. */
 export function followUnhandledErrors(): void {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
-import { CachedVariable } from '../utils/CachedVariable';
 import type { CardMode, CardState } from '../utils/constants/cards';
 import { addProgress } from '../utils/database/dao/testProgress';
 import { openTestCourse } from '../utils/database/testCourse';
-import { SRS } from '../utils/SRS';
+import { SRS } from '../utils/learning/SRS';
+import { CachedVariable } from '../utils/variables/CachedVariable';
 import { Card } from './Card';
 
 const load = async (id: number) => (await Card.load(id))!;

@@ -1,9 +1,9 @@
-import { CardType } from '../utils/CardType';
-import { CONST } from '../utils/Constants';
+import { CONST } from '../utils/constants/Constants';
 import type { CardMode, CardState } from '../utils/constants/cards';
+import { CardType } from '../utils/database/CardType';
 import { type CardRecord, cardClass } from '../utils/database/cardClass';
 import { DBDAO } from '../utils/database/DBDAO';
-import { type Ease, SRS } from '../utils/SRS';
+import { type Ease, SRS } from '../utils/learning/SRS';
 import { CardFacts } from './CardFacts';
 import { getNextState } from './cardStates';
 

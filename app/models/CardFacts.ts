@@ -1,10 +1,10 @@
 import { Emitter } from '../platform/Emitter';
-import { CachedVariable } from '../utils/CachedVariable';
-import { CardType } from '../utils/CardType';
-import { CONST } from '../utils/Constants';
+import { CONST } from '../utils/constants/Constants';
 import type { CardState } from '../utils/constants/cards';
+import { CardType } from '../utils/database/CardType';
 import type { CategoryRecord, StoredCard } from '../utils/database/cardClass';
 import { DBDAO } from '../utils/database/DBDAO';
+import { CachedVariable } from '../utils/variables/CachedVariable';
 
 const { ORIGINAL, TRANSLATION } = CONST.LANGUAGE_TYPE;
 

@@ -1,5 +1,5 @@
 import { Emitter } from '../platform/Emitter';
-import { CONST } from '../utils/Constants';
+import { CONST } from '../utils/constants/Constants';
 import type { StoredCard } from '../utils/database/cardClass';
 import { DBDAO } from '../utils/database/DBDAO';
 import { Card } from './Card';

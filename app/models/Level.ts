@@ -1,6 +1,6 @@
-import { CachedVariable } from '../utils/CachedVariable';
-import { CONST } from '../utils/Constants';
+import { CONST } from '../utils/constants/Constants';
 import { DBDAO } from '../utils/database/DBDAO';
+import { CachedVariable } from '../utils/variables/CachedVariable';
 
 /** The learner's level, from which new cards are chosen. */
 export const Level = {

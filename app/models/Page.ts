@@ -1,9 +1,9 @@
-import { CardType } from '../utils/CardType';
+import { Logger } from '../utils/base/Logger';
+import { Util } from '../utils/base/Util';
+import { CardType } from '../utils/database/CardType';
 import type { StoredCard } from '../utils/database/cardClass';
-import { DAOProxy } from '../utils/database/DAOProxy';
 import { DBDAO } from '../utils/database/DBDAO';
-import { Logger } from '../utils/Logger';
-import { Util } from '../utils/Util';
+import { DAOProxy } from '../utils/placeholders/DAOProxy';
 
 /** A text of the course to read: a lesson, a help page, a bonus. */
 export class Page {

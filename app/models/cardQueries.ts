@@ -1,4 +1,4 @@
-import { CONST } from '../utils/Constants';
+import { CONST } from '../utils/constants/Constants';
 import type { StoredCard } from '../utils/database/cardClass';
 import { DBDAO } from '../utils/database/DBDAO';
 import { DynValues } from '../utils/database/DynValues';

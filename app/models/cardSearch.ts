@@ -1,6 +1,6 @@
+import { Util } from '../utils/base/Util';
 import type { StoredCard } from '../utils/database/cardClass';
 import { DBDAO } from '../utils/database/DBDAO';
-import { Util } from '../utils/Util';
 
 const READ_AT_MOST = 300;
 const FOUND_AT_MOST = 40;

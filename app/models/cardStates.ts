@@ -1,4 +1,4 @@
-import { CONST } from '../utils/Constants';
+import { CONST } from '../utils/constants/Constants';
 import type { CardMode, CardState } from '../utils/constants/cards';
 
 const { STATE_VIRGIN, STATE_TOLEARN, STATE_NOLEARN, STATE_LEARNING } = CONST;

@@ -1,5 +1,5 @@
-import { CONST } from '../utils/Constants';
-import { AppView } from '../views/AppView';
+import { CONST } from '../utils/constants/Constants';
+import { AppView } from '../views/shell/AppView';
 import { navigate } from './navigate';
 
 const steps: string[] = [

@@ -1,6 +1,6 @@
-import { AppView } from '../views/AppView';
-import { IndexView } from '../views/IndexView';
-import { PageView } from '../views/PageView';
+import { IndexView } from '../views/home/IndexView';
+import { PageView } from '../views/page/PageView';
+import { AppView } from '../views/shell/AppView';
 import { flashcard, learn, learningstack, learnStepsWithIgnoreList } from './learningPath';
 import { navigate } from './navigate';
 import type { HandlerName } from './routes';

@@ -1,19 +1,19 @@
 import { hashHistory } from '../platform/hashHistory';
 import { AccountManager } from '../utils/account/AccountManager';
-import { CONST } from '../utils/Constants';
+import { Logger } from '../utils/base/Logger';
+import { ZORV } from '../utils/base/ZORV';
+import { CONST } from '../utils/constants/Constants';
 import type { LearningStep } from '../utils/constants/steps';
 import { DBDAO } from '../utils/database/DBDAO';
-import { Logger } from '../utils/Logger';
-import { Session } from '../utils/Session';
-import { ZORV } from '../utils/ZORV';
-import { AppView } from '../views/AppView';
+import { Session } from '../utils/learning/Session';
 import { FlashcardView } from '../views/flashcard/FlashcardView';
 import { ImageFlashcardView } from '../views/flashcard/ImageFlashcardView';
 import { ImageWritingFlashcardView } from '../views/flashcard/ImageWritingFlashcardView';
 import { RecordCompareFlashcardView } from '../views/flashcard/RecordCompareFlashcardView';
 import { WritingFlashcardView } from '../views/flashcard/WritingFlashcardView';
-import { LearningStackView } from '../views/LearningStackView';
-import { LearnView } from '../views/LearnView';
+import { LearningStackView } from '../views/learn/LearningStackView';
+import { LearnView } from '../views/learn/LearnView';
+import { AppView } from '../views/shell/AppView';
 
 // The way from the choice of cards through the learning steps to the end of the session. The addresses hold all there is to know of it.
 

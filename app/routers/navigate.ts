@@ -1,5 +1,5 @@
 import { hashHistory } from '../platform/hashHistory';
-import { AppView, type NextTransition } from '../views/AppView';
+import { AppView, type NextTransition } from '../views/shell/AppView';
 import { routeText } from './routes';
 
 /**

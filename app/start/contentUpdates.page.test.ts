@@ -1,9 +1,9 @@
 import '../../test/phone';
 import { expect, it, vi } from 'vitest';
-import { Localization } from '../utils/Localization';
-import { LocalParams } from '../utils/LocalParams';
-import { UpdateUtils } from '../utils/UpdateUtils';
-import { ZORV } from '../utils/ZORV';
+import { ZORV } from '../utils/base/ZORV';
+import { UpdateUtils } from '../utils/courses/UpdateUtils';
+import { LocalParams } from '../utils/device/LocalParams';
+import { Localization } from '../utils/localization/Localization';
 import { checkForContentUpdates } from './contentUpdates';
 
 it('without new content an iPhone checks the sounds of its last course only, and once a minute at most', async () => {

@@ -1,12 +1,12 @@
 import { clock } from '../platform/clock';
 import { hashHistory } from '../platform/hashHistory';
-import { CachedVariable } from '../utils/CachedVariable';
-import { Device } from '../utils/Device';
-import { Localization } from '../utils/Localization';
-import { LocalParams } from '../utils/LocalParams';
-import { Session } from '../utils/Session';
-import { UpdateUtils } from '../utils/UpdateUtils';
-import { ZORV } from '../utils/ZORV';
+import { ZORV } from '../utils/base/ZORV';
+import { UpdateUtils } from '../utils/courses/UpdateUtils';
+import { Device } from '../utils/device/Device';
+import { LocalParams } from '../utils/device/LocalParams';
+import { Session } from '../utils/learning/Session';
+import { Localization } from '../utils/localization/Localization';
+import { CachedVariable } from '../utils/variables/CachedVariable';
 
 const SOUND_CHECK_PAUSE_MS = 60_000;
 const COURSE_SWITCH_MS = 5000;

@@ -1,4 +1,4 @@
-import { LocalParams } from '../utils/LocalParams';
+import { LocalParams } from '../utils/device/LocalParams';
 
 const TARGET = '&target=';
 

@@ -1,19 +1,19 @@
-import { BackgroundSynchronizer } from '../utils/BackgroundSynchronizer';
-import { DBSync } from '../utils/DBSync';
-import { Device } from '../utils/Device';
 import { DynValues } from '../utils/database/DynValues';
-import { Leaderboards } from '../utils/Leaderboards';
-import { Localization } from '../utils/Localization';
-import { LocalParams } from '../utils/LocalParams';
-import { LogManager } from '../utils/LogManager';
-import { Messaging } from '../utils/Messaging';
+import { Device } from '../utils/device/Device';
+import { LocalParams } from '../utils/device/LocalParams';
+import { Scheduler } from '../utils/learning/Scheduler';
+import { Localization } from '../utils/localization/Localization';
 import { Analytics } from '../utils/native/Analytics';
 import { AppsFlyer } from '../utils/native/AppsFlyer';
 import { Notifications } from '../utils/native/Notifications';
-import { Scheduler } from '../utils/Scheduler';
-import { SoundDownloader } from '../utils/SoundDownloader';
-import { SoundSynthesis } from '../utils/SoundSynthesis';
-import { Tutorial } from '../utils/Tutorial';
+import { Leaderboards } from '../utils/social/Leaderboards';
+import { Messaging } from '../utils/social/Messaging';
+import { Tutorial } from '../utils/social/Tutorial';
+import { SoundDownloader } from '../utils/sound/SoundDownloader';
+import { SoundSynthesis } from '../utils/sound/SoundSynthesis';
+import { BackgroundSynchronizer } from '../utils/sync/BackgroundSynchronizer';
+import { DBSync } from '../utils/sync/DBSync';
+import { LogManager } from '../utils/sync/LogManager';
 import { checkForContentUpdates } from './contentUpdates';
 
 /** What can wait does, so that the first screen has the processor for itself. */

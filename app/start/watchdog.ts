@@ -1,4 +1,4 @@
-import { showStartFailure } from '../views/startFailure';
+import { showStartFailure } from '../views/shell/startFailure';
 
 const OPENING_LIMIT_MS = 30_000;
 

@@ -1,11 +1,11 @@
 import { mask } from '../platform/mask';
 import { settings } from '../platform/settings';
-import { DynSTR } from '../utils/DynSTR';
+import { Logger } from '../utils/base/Logger';
+import { Util } from '../utils/base/Util';
 import { DBCreator } from '../utils/database/DBCreator';
-import { Localization } from '../utils/Localization';
-import { Logger } from '../utils/Logger';
-import { Util } from '../utils/Util';
-import { DialogBox } from '../views/DialogBox';
+import { Localization } from '../utils/localization/Localization';
+import { DynSTR } from '../utils/placeholders/DynSTR';
+import { DialogBox } from '../views/shell/DialogBox';
 
 // What only the frame of the companion site needs at the start.
 

@@ -2,7 +2,7 @@ import { Card } from '../../app/models/Card';
 import { DB } from '../../app/utils/database/DB';
 import { DBSQL } from '../../app/utils/database/DBSQL';
 import { addProgress } from '../../app/utils/database/dao/testProgress';
-import { Localization } from '../../app/utils/Localization';
+import { Localization } from '../../app/utils/localization/Localization';
 import { timed } from '../ratio.mjs';
 
 // The app without its screens: a learner who has every card of the course under review answers some of them.

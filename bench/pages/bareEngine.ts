@@ -1,7 +1,7 @@
 import type { Database } from 'sql.js';
 import type { Statement } from '../../app/platform/sql/SqlEngine';
-import type { ContentKind } from '../../app/utils/database/build/contentKind';
-import { type Content, contentStatements } from '../../app/utils/database/build/contentStatements';
+import type { ContentKind } from '../../app/utils/database/opening/contentKind';
+import { type Content, contentStatements } from '../../app/utils/database/opening/contentStatements';
 
 /** Of an import, nothing but its tables and inserts: no index, no view, nothing of the learner. */
 export const bareStatements = (content: Content, kind: ContentKind): Statement[] =>

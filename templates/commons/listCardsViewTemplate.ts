@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
-import { CardType } from '../../app/utils/CardType';
+import { CardType } from '../../app/utils/database/CardType';
 import type { StoredCard } from '../../app/utils/database/cardClass';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import { cardText } from './cardText';
 import { rowCardViewTemplate } from './rowCardViewTemplate';
 

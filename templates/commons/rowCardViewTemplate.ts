@@ -1,9 +1,9 @@
 import { html, nothing } from 'lit-html';
-import { CardType } from '../../app/utils/CardType';
-import { CONST } from '../../app/utils/Constants';
+import { CONST } from '../../app/utils/constants/Constants';
 import type { CardState } from '../../app/utils/constants/cards';
+import { CardType } from '../../app/utils/database/CardType';
 import type { StoredCard } from '../../app/utils/database/cardClass';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import { learnedLanguage } from '../flashcard/learnedLanguage';
 import { cardText } from './cardText';
 

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 
 /** It shows once it has loaded; one that does not load leaves its room to the text. */
 const picture = (address: string) => html`<img class="cardImage" src=${address} alt="" @load=${show} @error=${hide}>`;

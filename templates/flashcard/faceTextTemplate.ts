@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import type { Face, FaceRole, FaceText } from '../../app/views/flashcard/Face';
 import type { CardHost } from '../../app/views/flashcard/FlashcardBase';
 import { learnedLanguage } from './learnedLanguage';

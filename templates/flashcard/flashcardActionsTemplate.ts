@@ -1,6 +1,6 @@
 import { html, nothing, type TemplateResult } from 'lit-html';
-import { CONST } from '../../app/utils/Constants';
-import { STR } from '../../app/utils/STR';
+import { CONST } from '../../app/utils/constants/Constants';
+import { STR } from '../../app/utils/localization/STR';
 import type { FlashcardView } from '../../app/views/flashcard/FlashcardView';
 import { isGraded } from '../../app/views/flashcard/faceLayouts';
 import { GRADES } from '../../app/views/flashcard/StudySession';

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { guard } from 'lit-html/directives/guard.js';
 import { markup } from '../../app/platform/cleanHtml';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import type { CardHost, CardSlot } from '../../app/views/flashcard/FlashcardBase';
 import { faceTextTemplate } from './faceTextTemplate';
 

@@ -1,7 +1,7 @@
 import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
-import { CONST } from '../../app/utils/Constants';
-import { STR } from '../../app/utils/STR';
+import { CONST } from '../../app/utils/constants/Constants';
+import { STR } from '../../app/utils/localization/STR';
 import type { FlashcardView } from '../../app/views/flashcard/FlashcardView';
 import { isGraded } from '../../app/views/flashcard/faceLayouts';
 import { messageTemplate } from '../shell/messageTemplate';

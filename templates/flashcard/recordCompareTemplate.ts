@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import type { RecordCompareFlashcardView } from '../../app/views/flashcard/RecordCompareFlashcardView';
 import type { OwnVoice } from '../../app/views/flashcard/recordCompare/OwnVoice';
 

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import type { Face } from '../../app/views/flashcard/Face';
 import type { ImageWritingFlashcardView } from '../../app/views/flashcard/ImageWritingFlashcardView';
 

@@ -1,6 +1,6 @@
 import { DIFF_DELETE, DIFF_INSERT, type Diff } from 'diff-match-patch-es';
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import type { WritingExercise } from '../../app/views/flashcard/writing/WritingExercise';
 import { learnedLanguage } from './learnedLanguage';
 

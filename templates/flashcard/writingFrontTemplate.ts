@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import type { Key, WritingExercise } from '../../app/views/flashcard/writing/WritingExercise';
 import { learnedLanguage } from './learnedLanguage';
 

@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
 import type { WritingExercise } from '../../app/views/flashcard/writing/WritingExercise';
 
 /** Keeps its place when it is gone, so that nothing moves under the thumb. */

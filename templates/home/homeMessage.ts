@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
-import { DynSTR } from '../../app/utils/DynSTR';
+import { fillPlaces } from '../../app/utils/base/fillPlaces';
 import { DynValues } from '../../app/utils/database/DynValues';
-import { fillPlaces } from '../../app/utils/fillPlaces';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
+import { DynSTR } from '../../app/utils/placeholders/DynSTR';
 import { learnedLanguage } from '../flashcard/learnedLanguage';
 
 /** From here on the learner hears that it need not all be done at once. */

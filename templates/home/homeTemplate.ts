@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
-import type { HomeFigures, IndexView } from '../../app/views/IndexView';
-import { learnEntry } from '../../app/views/menus';
+import { STR } from '../../app/utils/localization/STR';
+import type { HomeFigures, IndexView } from '../../app/views/home/IndexView';
+import { learnEntry } from '../../app/views/shell/menus';
 import { failedTemplate } from '../shell/failedTemplate';
 import { messageTemplate } from '../shell/messageTemplate';
 import { homeMessage } from './homeMessage';

@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
-import { CONST } from '../../app/utils/Constants';
-import { fillText, STR } from '../../app/utils/STR';
+import { CONST } from '../../app/utils/constants/Constants';
+import { fillText, STR } from '../../app/utils/localization/STR';
 
 /** After a change of level, while cards that the learner chose before still fill the stack. */
 export const laterLevelTemplate = (cardCount: number, category: string | undefined, onFollow: () => void) => html`

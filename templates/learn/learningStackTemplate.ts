@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
 import type { Card } from '../../app/models/Card';
-import { CONST } from '../../app/utils/Constants';
-import { STR } from '../../app/utils/STR';
-import type { LearningStackView } from '../../app/views/LearningStackView';
+import { CONST } from '../../app/utils/constants/Constants';
+import { STR } from '../../app/utils/localization/STR';
+import type { LearningStackView } from '../../app/views/learn/LearningStackView';
 import { stateInStack } from '../../app/views/learn/stackCards';
 import { cardText } from '../commons/cardText';
 import { learnedLanguage } from '../flashcard/learnedLanguage';

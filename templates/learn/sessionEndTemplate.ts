@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
-import { Leaderboards } from '../../app/utils/Leaderboards';
-import { fillText, STR } from '../../app/utils/STR';
-import { graph } from '../../app/views/graph';
+import { fillText, STR } from '../../app/utils/localization/STR';
+import { Leaderboards } from '../../app/utils/social/Leaderboards';
+import { graph } from '../../app/views/commons/graph';
 import type { Bonus } from '../../app/views/learn/bonus';
 import type { SessionEnd } from '../../app/views/learn/SessionEnd';
 import { learnedLanguage } from '../flashcard/learnedLanguage';

@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
-import { CONST } from '../../app/utils/Constants';
+import { CONST } from '../../app/utils/constants/Constants';
 import type { LearningStepKey } from '../../app/utils/constants/steps';
-import { withLanguageName } from '../../app/utils/dynstr/withLanguageName';
-import { STR } from '../../app/utils/STR';
+import { STR } from '../../app/utils/localization/STR';
+import { withLanguageName } from '../../app/utils/placeholders/dynstr/withLanguageName';
 import type { StepsMenu } from '../../app/views/learn/StepsMenu';
 
 const { LEARNING_STEPS, LEARNING_STEPS_ORDER, LEARNING_STEPS_STR_KEYS, LEARNING_STEPS_DESC_STR_KEYS } = CONST;

@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
+import { Util } from '../../app/utils/base/Util';
 import type { StoredCard } from '../../app/utils/database/cardClass';
-import { STR } from '../../app/utils/STR';
-import { Util } from '../../app/utils/Util';
-import type { PageView } from '../../app/views/PageView';
+import { STR } from '../../app/utils/localization/STR';
+import type { PageView } from '../../app/views/page/PageView';
 
 const arrow = (view: PageView, place: string, page: StoredCard | null) =>
   page

@@ -1,9 +1,9 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
-import { DynSTR } from '../../app/utils/DynSTR';
-import { Localization } from '../../app/utils/Localization';
-import { STR } from '../../app/utils/STR';
-import type { PageView } from '../../app/views/PageView';
+import { Localization } from '../../app/utils/localization/Localization';
+import { STR } from '../../app/utils/localization/STR';
+import { DynSTR } from '../../app/utils/placeholders/DynSTR';
+import type { PageView } from '../../app/views/page/PageView';
 import { loadingTemplate } from '../shell/loadingTemplate';
 import { messageTemplate } from '../shell/messageTemplate';
 import { pageNavViewTemplate } from './pageNavViewTemplate';

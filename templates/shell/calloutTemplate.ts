@@ -1,5 +1,5 @@
 import { html } from 'lit-html';
-import type { CalloutParams } from '../../app/views/CalloutBox';
+import type { CalloutParams } from '../../app/views/shell/CalloutBox';
 
 export const calloutTemplate = ({ title, content }: CalloutParams) => html`
   <div class="callout" role="dialog" aria-labelledby="callout-title" tabindex="-1">

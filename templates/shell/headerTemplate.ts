@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
-import { STR } from '../../app/utils/STR';
-import type { Header } from '../../app/views/header';
+import { STR } from '../../app/utils/localization/STR';
+import type { Header } from '../../app/views/shell/header';
 import { courseFlagTemplate } from './courseFlagTemplate';
 
 const leftButton = ({ left, logo }: Header) => {

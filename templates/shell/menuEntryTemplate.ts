@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
-import type { MenuEntry } from '../../app/views/menus';
+import { STR } from '../../app/utils/localization/STR';
+import type { MenuEntry } from '../../app/views/shell/menus';
 
 /** How the entry's page comes, as the attributes of its link. */
 export type MenuMove = { transition?: string; reverse?: string; reload?: string; cleanhistory?: string };

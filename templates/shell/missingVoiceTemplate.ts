@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import { fillText, STR } from '../../app/utils/STR';
+import { fillText, STR } from '../../app/utils/localization/STR';
 
 export const missingVoiceTemplate = (language: string) => html`
   ${fillText(STR.noSynthTranslationLang, { lang: STR[`LngName_${language}`] ?? language })}

@@ -1,5 +1,5 @@
 import { html, nothing } from 'lit-html';
-import type { MenuEntry } from '../../app/views/menus';
+import type { MenuEntry } from '../../app/views/shell/menus';
 import { menuEntryTemplate } from './menuEntryTemplate';
 
 const move = ({ id }: MenuEntry) => ({

@@ -1,6 +1,6 @@
 import { html, nothing } from 'lit-html';
-import { STR } from '../../app/utils/STR';
-import type { MenuEntry } from '../../app/views/menus';
+import { STR } from '../../app/utils/localization/STR';
+import type { MenuEntry } from '../../app/views/shell/menus';
 import { courseFlagTemplate } from './courseFlagTemplate';
 import { menuEntryTemplate } from './menuEntryTemplate';
 

@@ -1,6 +1,6 @@
 import { html } from 'lit-html';
-import { STR } from '../../app/utils/STR';
-import type { StartFailure } from '../../app/views/startFailure';
+import { STR } from '../../app/utils/localization/STR';
+import type { StartFailure } from '../../app/views/shell/startFailure';
 import { messageTemplate } from './messageTemplate';
 
 const advice = {

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { CachedVariable } from '../CachedVariable';
-import { DBSync } from '../DBSync';
-import { DynSTR } from '../DynSTR';
 import { addProgress } from '../database/dao/testProgress';
 import { openTestCourse } from '../database/testCourse';
+import { DynSTR } from '../placeholders/DynSTR';
+import { DBSync } from '../sync/DBSync';
+import { CachedVariable } from '../variables/CachedVariable';
 import { AccountManager } from './AccountManager';
 
 let log: string[];

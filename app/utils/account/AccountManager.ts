@@ -1,9 +1,9 @@
-import { CONST } from '../Constants';
-import { DBSync } from '../DBSync';
-import { Device } from '../Device';
-import { DynSTR } from '../DynSTR';
+import { Util } from '../base/Util';
+import { CONST } from '../constants/Constants';
 import { DBDAOStats } from '../database/DBDAOStats';
-import { Util } from '../Util';
+import { Device } from '../device/Device';
+import { DynSTR } from '../placeholders/DynSTR';
+import { DBSync } from '../sync/DBSync';
 
 type Options = {
   /** Leaves beginners alone. */

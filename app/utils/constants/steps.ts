@@ -1,4 +1,4 @@
-import type { StringKey } from '../STR';
+import type { StringKey } from '../localization/STR';
 
 interface LessonStep {
   mode: string;

@@ -1,4 +1,4 @@
-import type { StringKey } from '../STR';
+import type { StringKey } from '../localization/STR';
 
 export interface LearningObjective {
   value: 'travel' | 'speak' | 'business' | 'study' | 'exam' | 'quemb' | 'all';

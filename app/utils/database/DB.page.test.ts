@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { keptTexts } from '../../platform/keptTexts';
-import { CachedVariable } from '../CachedVariable';
-import { Localization } from '../Localization';
+import { Localization } from '../localization/Localization';
 import { readLocalized } from '../localization/LocalizedRecord';
-import { inTurn } from './build/inTurn';
-import { openCourse } from './build/openCourse';
-import { course, files, startSpanish } from './build/testFiles';
+import { CachedVariable } from '../variables/CachedVariable';
 import { DB } from './DB';
 import { DBCreator } from './DBCreator';
 import { DBSQL } from './DBSQL';
+import { inTurn } from './opening/inTurn';
+import { openCourse } from './opening/openCourse';
+import { course, files, startSpanish } from './opening/testFiles';
 
 const cards = async () => (await DBSQL.select('SELECT original FROM card')).map(({ original }) => original);
 

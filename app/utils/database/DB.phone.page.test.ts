@@ -1,13 +1,13 @@
 import '../../../test/phone';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { files as phoneFolder } from '../../platform/files/files';
-import { Localization } from '../Localization';
-import { LocalParams } from '../LocalParams';
+import { LocalParams } from '../device/LocalParams';
+import { Localization } from '../localization/Localization';
 import { readLocalized } from '../localization/LocalizedRecord';
-import { inTurn } from './build/inTurn';
-import { course, fetched, files, startSpanish } from './build/testFiles';
 import { DB } from './DB';
 import { DBSQL } from './DBSQL';
+import { inTurn } from './opening/inTurn';
+import { course, fetched, files, startSpanish } from './opening/testFiles';
 
 beforeEach(() => {
   localStorage.clear();

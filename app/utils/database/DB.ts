@@ -1,16 +1,16 @@
 import { Emitter } from '../../platform/Emitter';
 import { Latch } from '../../platform/Latch';
 import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
-import { CachedVariable } from '../CachedVariable';
-import { Device } from '../Device';
-import { Localization } from '../Localization';
-import { Logger } from '../Logger';
-import { catchUp } from './build/catchUp';
-import { databaseName } from './build/databaseName';
-import { inTurn } from './build/inTurn';
-import { needsUpgradeCheck } from './build/needsUpgradeCheck';
-import { fillCourse, openCourse } from './build/openCourse';
+import { Logger } from '../base/Logger';
+import { Device } from '../device/Device';
+import { Localization } from '../localization/Localization';
+import { CachedVariable } from '../variables/CachedVariable';
 import { DBSQL } from './DBSQL';
+import { catchUp } from './opening/catchUp';
+import { databaseName } from './opening/databaseName';
+import { inTurn } from './opening/inTurn';
+import { needsUpgradeCheck } from './opening/needsUpgradeCheck';
+import { fillCourse, openCourse } from './opening/openCourse';
 
 /** The browser lets the app store nothing at all; it has refused a change, which is tried again; the phone has refused one. */
 export type NotSaved = 'noStorage' | 'notKept' | 'notWritten';

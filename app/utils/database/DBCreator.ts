@@ -1,10 +1,10 @@
-import { contentFileName, readRemoteExport, readShippedContent, readUpdatedContent } from './build/contentFiles';
-import type { Content } from './build/contentStatements';
-import { shareExportDate } from './build/exportDate';
-import { inTurn } from './build/inTurn';
-import { keepUpdate, readLatestContent } from './build/latestContent';
 import { DBImporter } from './DBImporter';
 import { DBSQL } from './DBSQL';
+import { contentFileName, readRemoteExport, readShippedContent, readUpdatedContent } from './opening/contentFiles';
+import type { Content } from './opening/contentStatements';
+import { shareExportDate } from './opening/exportDate';
+import { inTurn } from './opening/inTurn';
+import { keepUpdate, readLatestContent } from './opening/latestContent';
 
 type Read = () => Promise<Content>;
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { CachedVariable } from '../CachedVariable';
-import { Logger } from '../Logger';
+import { Logger } from '../base/Logger';
+import { CachedVariable } from '../variables/CachedVariable';
 import { DBDAOStats } from './DBDAOStats';
 import { DBSQL } from './DBSQL';
 import { getNbCardsToReviewMultipleDates } from './dao/counts';

@@ -1,9 +1,9 @@
 import { clock } from '../../platform/clock';
-import { CachedVariable } from '../CachedVariable';
-import { CONST } from '../Constants';
-import { Statistics } from '../Statistics';
-import { Util } from '../Util';
-import { DAY_MS } from '../util/dates';
+import { DAY_MS } from '../base/dates';
+import { Util } from '../base/Util';
+import { CONST } from '../constants/Constants';
+import { Statistics } from '../learning/Statistics';
+import { CachedVariable } from '../variables/CachedVariable';
 import * as counts from './dao/counts';
 import { addOrUpdateDailyUsageStat, addUserStat, addUserStats, getMostRecentNamedStatByDate } from './dao/statistics';
 

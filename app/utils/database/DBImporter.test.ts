@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import type { Content } from './build/contentStatements';
 import { DBImporter } from './DBImporter';
 import { DBSQL } from './DBSQL';
+import type { Content } from './opening/contentStatements';
 import { openTestCourse, type TestCourse } from './testCourse';
 
 const firstCard = async () => (await DBSQL.select('SELECT * FROM card ORDER BY id'))[0];

@@ -1,10 +1,10 @@
 import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
-import { contentKind } from './build/contentKind';
-import { type Content, contentStatements } from './build/contentStatements';
-import { rememberExportDate } from './build/exportDate';
-import { offeredContent, rememberLoadedContent } from './build/loadedContent';
-import { copyUserCards, hasUserCards, LINK_PROGRESS } from './build/userCards';
 import { DBSQL } from './DBSQL';
+import { contentKind } from './opening/contentKind';
+import { type Content, contentStatements } from './opening/contentStatements';
+import { rememberExportDate } from './opening/exportDate';
+import { offeredContent, rememberLoadedContent } from './opening/loadedContent';
+import { copyUserCards, hasUserCards, LINK_PROGRESS } from './opening/userCards';
 
 /** Turns a content file into the course of a database. */
 export const DBImporter = {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { ZORV } from '../ZORV';
+import { ZORV } from '../base/ZORV';
 import { DynValues } from './DynValues';
 import { addProgress } from './dao/testProgress';
 import { openTestCourse } from './testCourse';

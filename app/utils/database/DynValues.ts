@@ -1,7 +1,7 @@
 import { clock } from '../../platform/clock';
 import { Emitter } from '../../platform/Emitter';
-import { CONST } from '../Constants';
-import { ZORV } from '../ZORV';
+import { ZORV } from '../base/ZORV';
+import { CONST } from '../constants/Constants';
 import { DBDAO } from './DBDAO';
 import { configuredMaximum, ReviewLimit } from './reviewLimit';
 

@@ -1,4 +1,4 @@
-import { CONST } from '../Constants';
+import { CONST } from '../constants/Constants';
 
 /**
  * The card record that every card query answers: what the course says of the card, and where the learner stands with it.

@@ -1,6 +1,6 @@
 import { clock } from '../../platform/clock';
-import { CONST } from '../Constants';
-import { LocalParams } from '../LocalParams';
+import { CONST } from '../constants/Constants';
+import { LocalParams } from '../device/LocalParams';
 
 const {
   PARAM_MAX_CARDS_TO_REVIEW_PER_SESSION_CONFIGURED: CONFIGURED,

@@ -1,12 +1,12 @@
 import { PageSqlite } from '../../platform/sql/PageSqlite';
 import { SqlDatabase } from '../../platform/sql/SqlDatabase';
-import { Localization } from '../Localization';
+import { Localization } from '../localization/Localization';
 import { type Localized, readLocalized } from '../localization/LocalizedRecord';
-import { contentKind } from './build/contentKind';
-import type { ContentEntry } from './build/contentRows';
-import { contentStatements } from './build/contentStatements';
-import { prepareUserTables } from './build/userTables';
 import { DBSQL } from './DBSQL';
+import { contentKind } from './opening/contentKind';
+import type { ContentEntry } from './opening/contentRows';
+import { contentStatements } from './opening/contentStatements';
+import { prepareUserTables } from './opening/userTables';
 
 export type TestCourse = {
   /** Entries as in a content file. What an entry leaves out gets a plain value: see `card` below. */

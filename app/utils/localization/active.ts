@@ -1,6 +1,6 @@
 import { Emitter } from '../../platform/Emitter';
-import { STR } from '../STR';
 import { type Localized, readLocalized } from './LocalizedRecord';
+import { STR } from './STR';
 
 export type LocalizationEvents = {
   /** A string table is in use; comes before each of the other two. */

@@ -1,4 +1,4 @@
-import { CONST } from '../Constants';
+import { CONST } from '../constants/Constants';
 import type { Localized } from './LocalizedRecord';
 
 const { BASE_LANGUAGE, SINGLE_TRANSLATION } = CONST.SWITCH_APPS;

@@ -1,4 +1,4 @@
-import { CONST } from '../Constants';
+import { CONST } from '../constants/Constants';
 import { active } from './active';
 
 // What the active course offers. All of it is read at the time of the call, so a course switch changes the answers.

@@ -1,4 +1,4 @@
-import { CONST } from '../Constants';
+import { CONST } from '../constants/Constants';
 
 // What a course's id tells by itself. No record is asked, so these serve for any course.
 

@@ -1,5 +1,5 @@
-import { CONST } from '../Constants';
-import { Logger } from '../Logger';
+import { Logger } from '../base/Logger';
+import { CONST } from '../constants/Constants';
 import { active } from './active';
 import { type Localized, readLocalized } from './LocalizedRecord';
 import { readJson } from './readJson';

@@ -1,4 +1,4 @@
-import { STR } from '../STR';
+import { STR } from './STR';
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;

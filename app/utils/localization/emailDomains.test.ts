@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { Localization } from '../Localization';
+import { Localization } from './Localization';
 import { readLocalized } from './LocalizedRecord';
 
 const edition = { app: 'en-firm', lang: 'en', domains: ['firm.com'] };

@@ -1,5 +1,5 @@
-import { Device } from '../Device';
-import { Logger } from '../Logger';
+import { Logger } from '../base/Logger';
+import { Device } from '../device/Device';
 import { active } from './active';
 import { getAppVersion } from './courseRecord';
 import { getLocale } from './dates';

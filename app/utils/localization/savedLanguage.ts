@@ -1,5 +1,5 @@
-import { Device } from '../Device';
-import { LocalParams } from '../LocalParams';
+import { Device } from '../device/Device';
+import { LocalParams } from '../device/LocalParams';
 import { getAppVersion } from './courseRecord';
 
 /** On an iPhone one app holds all courses, so each keeps its own choice. */

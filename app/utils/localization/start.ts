@@ -1,5 +1,5 @@
-import { Device } from '../Device';
-import { Util } from '../Util';
+import { Util } from '../base/Util';
+import { Device } from '../device/Device';
 import { active } from './active';
 import { chooseLanguage } from './chooseLanguage';
 import { loadShippedLocalized } from './courseRecord';

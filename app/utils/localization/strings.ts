@@ -1,12 +1,12 @@
 import { Latch } from '../../platform/Latch';
-import { Device } from '../Device';
-import { Logger } from '../Logger';
-import { replaceStrings, STR } from '../STR';
+import { Logger } from '../base/Logger';
+import { Device } from '../device/Device';
 import { active } from './active';
 import { getContentTranslation, getOnlyTranslation, getSupportedTranslation, isContainerApp, isMonoLingual } from './course';
 import { getAppVersion, wasOriginallyLiteApp } from './courseRecord';
 import { followInAddress, markPageLanguage } from './page';
 import { readJson } from './readJson';
+import { replaceStrings, STR } from './STR';
 import { savedLanguage } from './savedLanguage';
 
 /** Brings what is stored into another language; a step that fails leaves it as it was. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { Localization } from '../Localization';
-import { replaceStrings } from '../STR';
+import { Localization } from './Localization';
+import { replaceStrings } from './STR';
 
 beforeEach(() => replaceStrings({ seconds: 'sec', minutes: 'min', hours: 'h', days: 'd' }));
 

@@ -1,5 +1,5 @@
 import { settings } from '../../platform/settings';
-import { Localization } from '../Localization';
+import { Localization } from '../localization/Localization';
 
 declare global {
   var dataLayer: unknown[] | undefined;

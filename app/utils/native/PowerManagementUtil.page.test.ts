@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { Logger } from '../Logger';
+import { Logger } from '../base/Logger';
 import { PowerManagementUtil } from './PowerManagementUtil';
 
 Logger.modeDebug = false;

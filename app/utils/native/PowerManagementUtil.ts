@@ -1,5 +1,5 @@
 import { wakeLock } from '../../platform/wakeLock';
-import { Logger } from '../Logger';
+import { Logger } from '../base/Logger';
 
 /** A failure is only logged: the screen then follows its normal sleep rules. */
 async function attempt(change: () => Promise<void>, name: string): Promise<void> {

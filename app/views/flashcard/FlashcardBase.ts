@@ -3,9 +3,9 @@ import { atRest } from '../../platform/atRest';
 import { clock } from '../../platform/clock';
 import type { KeyMap } from '../../platform/keys';
 import type { CategoryRecord } from '../../utils/database/cardClass';
-import { SoundManager } from '../../utils/SoundManager';
-import { Tutorial } from '../../utils/Tutorial';
-import { View } from '../View';
+import { Tutorial } from '../../utils/social/Tutorial';
+import { SoundManager } from '../../utils/sound/SoundManager';
+import { View } from '../shell/View';
 import type { Face } from './Face';
 import { offerTipOnExample, offerTipsOnBack } from './tips';
 

@@ -2,9 +2,9 @@ import { html } from 'lit-html';
 import { cardImageTemplate } from '../../../templates/flashcard/cardImageTemplate';
 import type { Card } from '../../models/Card';
 import { markup } from '../../platform/cleanHtml';
-import { ImageManager } from '../../utils/ImageManager';
-import { STR } from '../../utils/STR';
-import { CalloutBox } from '../CalloutBox';
+import { ImageManager } from '../../utils/files/ImageManager';
+import { STR } from '../../utils/localization/STR';
+import { CalloutBox } from '../shell/CalloutBox';
 import type { Face } from './Face';
 import { FlashcardView } from './FlashcardView';
 

@@ -1,10 +1,10 @@
 import { reviewToolsTemplate } from '../../../templates/flashcard/reviewToolsTemplate';
 import type { Card } from '../../models/Card';
-import { CardType } from '../../utils/CardType';
-import { CONST } from '../../utils/Constants';
+import { CONST } from '../../utils/constants/Constants';
+import { CardType } from '../../utils/database/CardType';
 import type { CardRecord } from '../../utils/database/cardClass';
 import { DBDAO } from '../../utils/database/DBDAO';
-import { MediaTool } from '../../utils/MediaTool';
+import { MediaTool } from '../../utils/sound/MediaTool';
 import type { Face } from './Face';
 import { ImageFlashcardView } from './ImageFlashcardView';
 import { getRecordTime, OwnVoice } from './recordCompare/OwnVoice';

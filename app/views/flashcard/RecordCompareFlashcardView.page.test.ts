@@ -2,10 +2,10 @@ import '../../../style/main.css';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { clock } from '../../platform/clock';
-import { Device } from '../../utils/Device';
-import { SoundManager } from '../../utils/SoundManager';
-import { STR } from '../../utils/STR';
-import { ZORV } from '../../utils/ZORV';
+import { ZORV } from '../../utils/base/ZORV';
+import { Device } from '../../utils/device/Device';
+import { STR } from '../../utils/localization/STR';
+import { SoundManager } from '../../utils/sound/SoundManager';
 import { RecordCompareFlashcardView } from './RecordCompareFlashcardView';
 import { openTestStep } from './testStep';
 

@@ -1,10 +1,10 @@
 import { recordAgainTemplate, recordBackTemplate, recordFrontTemplate } from '../../../templates/flashcard/recordCompareTemplate';
 import type { Card } from '../../models/Card';
-import { Device } from '../../utils/Device';
-import { MediaTool } from '../../utils/MediaTool';
+import { Device } from '../../utils/device/Device';
+import { STR } from '../../utils/localization/STR';
 import { Analytics } from '../../utils/native/Analytics';
-import { STR } from '../../utils/STR';
-import { DialogBox } from '../DialogBox';
+import { MediaTool } from '../../utils/sound/MediaTool';
+import { DialogBox } from '../shell/DialogBox';
 import type { Face } from './Face';
 import { FlashcardView } from './FlashcardView';
 import { getRecordTime, OwnVoice } from './recordCompare/OwnVoice';

@@ -1,11 +1,11 @@
 import { clock } from '../../platform/clock';
-import { CachedVariable } from '../../utils/CachedVariable';
-import { CONST } from '../../utils/Constants';
-import { Device } from '../../utils/Device';
+import { CONST } from '../../utils/constants/Constants';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
-import { Leaderboards } from '../../utils/Leaderboards';
-import { Session } from '../../utils/Session';
-import { Statistics } from '../../utils/Statistics';
+import { Device } from '../../utils/device/Device';
+import { Session } from '../../utils/learning/Session';
+import { Statistics } from '../../utils/learning/Statistics';
+import { Leaderboards } from '../../utils/social/Leaderboards';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
 
 /** In a browser, which may be closed at any moment, a list of that length is worth a save after each card. */
 const LONG_LIST = 5;

@@ -3,14 +3,14 @@ import { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
 import { random } from '../../platform/random';
 import { shell } from '../../platform/shell';
-import { CachedVariable } from '../../utils/CachedVariable';
+import { ZORV } from '../../utils/base/ZORV';
 import { DBSQL } from '../../utils/database/DBSQL';
 import { DynValues } from '../../utils/database/DynValues';
 import { addProgress } from '../../utils/database/dao/testProgress';
 import { openTestCourse } from '../../utils/database/testCourse';
-import { Leaderboards } from '../../utils/Leaderboards';
-import { Session } from '../../utils/Session';
-import { ZORV } from '../../utils/ZORV';
+import { Session } from '../../utils/learning/Session';
+import { Leaderboards } from '../../utils/social/Leaderboards';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
 import type { StudyMode } from './Face';
 import { type Grade, StudySession } from './StudySession';
 

@@ -1,10 +1,10 @@
 import type { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
 import { clock } from '../../platform/clock';
-import { CONST } from '../../utils/Constants';
+import { CONST } from '../../utils/constants/Constants';
 import { DynValues } from '../../utils/database/DynValues';
-import { Session } from '../../utils/Session';
-import { MAX_THINKING_SECONDS, SRS } from '../../utils/SRS';
+import { Session } from '../../utils/learning/Session';
+import { MAX_THINKING_SECONDS, SRS } from '../../utils/learning/SRS';
 import type { StudyMode } from './Face';
 import { prepareCardList } from './prepareCardList';
 import { SessionStatistics } from './SessionStatistics';

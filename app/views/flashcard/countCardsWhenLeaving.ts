@@ -1,6 +1,6 @@
 import { hashHistory } from '../../platform/hashHistory';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
-import { AppView } from '../AppView';
+import { AppView } from '../shell/AppView';
 
 let stop: (() => void) | undefined;
 

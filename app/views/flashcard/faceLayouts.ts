@@ -1,6 +1,6 @@
 import type { Card } from '../../models/Card';
-import { CardType } from '../../utils/CardType';
-import { CONST } from '../../utils/Constants';
+import { CONST } from '../../utils/constants/Constants';
+import { CardType } from '../../utils/database/CardType';
 import type { FaceRole, StudyMode } from './Face';
 
 export type FaceField = 'original' | 'translation' | 'txtOriginal' | 'txtTranslation' | 'phon' | 'pronounce' | 'recognition';

@@ -1,9 +1,9 @@
 import { hashHistory } from '../../platform/hashHistory';
-import { Device } from '../../utils/Device';
+import { ZORV } from '../../utils/base/ZORV';
 import { DynValues } from '../../utils/database/DynValues';
-import { Session } from '../../utils/Session';
-import { ZORV } from '../../utils/ZORV';
-import { AppView } from '../AppView';
+import { Device } from '../../utils/device/Device';
+import { Session } from '../../utils/learning/Session';
+import { AppView } from '../shell/AppView';
 import type { FlashcardView } from './FlashcardView';
 import type { StudySession } from './StudySession';
 

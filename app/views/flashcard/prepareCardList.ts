@@ -1,7 +1,7 @@
 import type { Card } from '../../models/Card';
 import { random } from '../../platform/random';
-import { CardType } from '../../utils/CardType';
-import { CONST } from '../../utils/Constants';
+import { CONST } from '../../utils/constants/Constants';
+import { CardType } from '../../utils/database/CardType';
 import type { StudyMode } from './Face';
 
 /** The cards that a step asks, in their order. A learning stack may hold cards of a type that skips the step. */

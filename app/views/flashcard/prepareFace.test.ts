@@ -1,9 +1,9 @@
 import { beforeEach, expect, it } from 'vitest';
 import { Card } from '../../models/Card';
-import { CachedVariable } from '../../utils/CachedVariable';
 import { cardClass, type StoredCard } from '../../utils/database/cardClass';
 import { openTestCourse } from '../../utils/database/testCourse';
-import { replaceStrings } from '../../utils/STR';
+import { replaceStrings } from '../../utils/localization/STR';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
 import type { FaceSide, StudyMode } from './Face';
 import { prepareFace } from './prepareFace';
 

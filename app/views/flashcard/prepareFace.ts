@@ -1,12 +1,12 @@
 import type { Card } from '../../models/Card';
-import { CachedVariable } from '../../utils/CachedVariable';
-import { CardType } from '../../utils/CardType';
-import { CONST } from '../../utils/Constants';
-import { DynSTR } from '../../utils/DynSTR';
+import { Util } from '../../utils/base/Util';
+import { CONST } from '../../utils/constants/Constants';
+import { CardType } from '../../utils/database/CardType';
 import type { CardRecord } from '../../utils/database/cardClass';
-import { Localization } from '../../utils/Localization';
-import { fillText, STR } from '../../utils/STR';
-import { Util } from '../../utils/Util';
+import { Localization } from '../../utils/localization/Localization';
+import { fillText, STR } from '../../utils/localization/STR';
+import { DynSTR } from '../../utils/placeholders/DynSTR';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
 import type { Face, FaceRole, FaceSide, FaceText, StudyMode } from './Face';
 import { chooseLayouts, type FaceField, type FaceLayout, isAskedByOriginal, isList } from './faceLayouts';
 

@@ -1,8 +1,8 @@
-import { CachedVariable } from '../../utils/CachedVariable';
-import { CONST } from '../../utils/Constants';
-import { STR } from '../../utils/STR';
-import { VariableScope } from '../../utils/VariableScope';
-import { DialogBox } from '../DialogBox';
+import { CONST } from '../../utils/constants/Constants';
+import { STR } from '../../utils/localization/STR';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
+import { VariableScope } from '../../utils/variables/VariableScope';
+import { DialogBox } from '../shell/DialogBox';
 import type { Grade } from './StudySession';
 
 const ask = async (title: string, message: string): Promise<boolean> =>

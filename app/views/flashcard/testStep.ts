@@ -1,13 +1,13 @@
 import english from '../../../course/strings/en.json';
 import { Cards } from '../../models/Cards';
-import { CachedVariable } from '../../utils/CachedVariable';
-import type { ContentEntry } from '../../utils/database/build/contentRows';
+import { ZORV } from '../../utils/base/ZORV';
 import { addProgress } from '../../utils/database/dao/testProgress';
+import type { ContentEntry } from '../../utils/database/opening/contentRows';
 import { openTestCourse } from '../../utils/database/testCourse';
-import { Session } from '../../utils/Session';
-import { replaceStrings } from '../../utils/STR';
-import { ZORV } from '../../utils/ZORV';
-import { AppView } from '../AppView';
+import { Session } from '../../utils/learning/Session';
+import { replaceStrings } from '../../utils/localization/STR';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
+import { AppView } from '../shell/AppView';
 import type { StudyMode } from './Face';
 import type { FlashcardView } from './FlashcardView';
 

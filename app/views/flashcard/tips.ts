@@ -1,8 +1,8 @@
 import { hashHistory } from '../../platform/hashHistory';
-import { CONST } from '../../utils/Constants';
+import { CONST } from '../../utils/constants/Constants';
 import type { CardRecord } from '../../utils/database/cardClass';
-import { STR } from '../../utils/STR';
-import { Tutorial } from '../../utils/Tutorial';
+import { STR } from '../../utils/localization/STR';
+import { Tutorial } from '../../utils/social/Tutorial';
 import type { StudyMode } from './Face';
 import { isGraded } from './faceLayouts';
 

@@ -1,5 +1,5 @@
 import { clock } from '../../platform/clock';
-import { CachedVariable } from '../../utils/CachedVariable';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
 
 const INTERVAL_MS = 300_000;
 let writtenMs = 0;

@@ -1,4 +1,4 @@
-import type { LearnView } from '../LearnView';
+import type { LearnView } from './LearnView';
 
 /**
  * What the learn screen shows: the menu of steps, or the end of a session. A face draws, listens and binds keys through the view,

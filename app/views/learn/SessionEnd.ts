@@ -1,24 +1,24 @@
 import { sessionEndTemplate } from '../../../templates/learn/sessionEndTemplate';
 import { hashHistory } from '../../platform/hashHistory';
 import { animationEnd } from '../../platform/panels';
-import { CONST } from '../../utils/Constants';
-import { Device } from '../../utils/Device';
-import { DAOProxy } from '../../utils/database/DAOProxy';
+import { ZORV } from '../../utils/base/ZORV';
+import { CONST } from '../../utils/constants/Constants';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
 import { DynValues } from '../../utils/database/DynValues';
-import { Leaderboards } from '../../utils/Leaderboards';
-import { SoundManager } from '../../utils/SoundManager';
-import { STR } from '../../utils/STR';
-import { Statistics } from '../../utils/Statistics';
-import type { Curve } from '../../utils/statistics/progressCurves';
-import { UserParams } from '../../utils/UserParams';
-import { ZORV } from '../../utils/ZORV';
-import { AppView } from '../AppView';
-import type { LearnView } from '../LearnView';
+import { Device } from '../../utils/device/Device';
+import type { Curve } from '../../utils/learning/progressCurves';
+import { Statistics } from '../../utils/learning/Statistics';
+import { STR } from '../../utils/localization/STR';
+import { DAOProxy } from '../../utils/placeholders/DAOProxy';
+import { Leaderboards } from '../../utils/social/Leaderboards';
+import { SoundManager } from '../../utils/sound/SoundManager';
+import { UserParams } from '../../utils/variables/UserParams';
+import { AppView } from '../shell/AppView';
 import type { Bonus } from './bonus';
 import { chatInvitation } from './chatInvitation';
 import { endSession } from './endSession';
 import type { LearnFace } from './LearnFace';
+import type { LearnView } from './LearnView';
 
 type Result = {
   messageHtml: string;

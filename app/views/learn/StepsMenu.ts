@@ -1,10 +1,10 @@
 import { stepsMenuTemplate } from '../../../templates/learn/stepsMenuTemplate';
 import { clock } from '../../platform/clock';
-import { CONST } from '../../utils/Constants';
-import { STR } from '../../utils/STR';
-import { DialogBox } from '../DialogBox';
-import type { LearnView } from '../LearnView';
+import { CONST } from '../../utils/constants/Constants';
+import { STR } from '../../utils/localization/STR';
+import { DialogBox } from '../shell/DialogBox';
 import type { LearnFace } from './LearnFace';
+import type { LearnView } from './LearnView';
 
 const { MODE_RECORD_COMPARE, MODE_LEARNTO, MODE_WRITE, MODE_EVALUATION } = CONST;
 const cycle: string[] = [MODE_RECORD_COMPARE, MODE_LEARNTO, MODE_WRITE, MODE_EVALUATION];

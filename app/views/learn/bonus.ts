@@ -1,4 +1,4 @@
-import { CardType } from '../../utils/CardType';
+import { CardType } from '../../utils/database/CardType';
 import type { CategoryRecord, StoredCard } from '../../utils/database/cardClass';
 import { DBDAO } from '../../utils/database/DBDAO';
 import { Analytics } from '../../utils/native/Analytics';

@@ -1,5 +1,5 @@
-import { Device } from '../../utils/Device';
-import { LocalParams } from '../../utils/LocalParams';
+import { Device } from '../../utils/device/Device';
+import { LocalParams } from '../../utils/device/LocalParams';
 
 const COUNT = 'VIVOVUDI_AI_POPUP';
 const DELAY_MS = 2000;

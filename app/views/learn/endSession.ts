@@ -1,13 +1,13 @@
 import { clock } from '../../platform/clock';
-import { CachedVariable } from '../../utils/CachedVariable';
-import { CONST } from '../../utils/Constants';
-import { Device } from '../../utils/Device';
+import { Logger } from '../../utils/base/Logger';
+import { CONST } from '../../utils/constants/Constants';
 import { DBDAO } from '../../utils/database/DBDAO';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
 import { DynValues } from '../../utils/database/DynValues';
-import { Logger } from '../../utils/Logger';
-import { Session } from '../../utils/Session';
-import { planReminders } from '../planReminders';
+import { Device } from '../../utils/device/Device';
+import { Session } from '../../utils/learning/Session';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
+import { planReminders } from '../commons/planReminders';
 import { type Bonus, unlockBonus } from './bonus';
 import { submitScores } from './scores';
 

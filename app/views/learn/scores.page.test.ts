@@ -1,10 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { CachedVariable } from '../../utils/CachedVariable';
-import { CONST } from '../../utils/Constants';
+import { CONST } from '../../utils/constants/Constants';
 import { DBSQL } from '../../utils/database/DBSQL';
 import { addProgress } from '../../utils/database/dao/testProgress';
 import { openTestCourse } from '../../utils/database/testCourse';
-import { Leaderboards } from '../../utils/Leaderboards';
+import { Leaderboards } from '../../utils/social/Leaderboards';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { submitScores } from './scores';
 
 const DAY_MS = 86_400_000;

@@ -1,6 +1,6 @@
-import { DAOProxy } from '../../utils/database/DAOProxy';
-import { Leaderboards } from '../../utils/Leaderboards';
-import { Statistics } from '../../utils/Statistics';
+import { Statistics } from '../../utils/learning/Statistics';
+import { DAOProxy } from '../../utils/placeholders/DAOProxy';
+import { Leaderboards } from '../../utils/social/Leaderboards';
 
 /** Tells the phone's game service where the learner stands. Rejects, with nothing told, when the learner does not sign in. */
 export async function submitScores(isReview: boolean, known: number, mature: number): Promise<void> {

@@ -1,13 +1,13 @@
 import type { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
-import { CONST } from '../../utils/Constants';
+import { Logger } from '../../utils/base/Logger';
+import { Util } from '../../utils/base/Util';
+import { CONST } from '../../utils/constants/Constants';
 import type { CardState } from '../../utils/constants/cards';
-import type { LearnPage } from '../../utils/database/DAOProxy';
-import { Localization } from '../../utils/Localization';
-import { LocalParams } from '../../utils/LocalParams';
-import { Logger } from '../../utils/Logger';
-import { Util } from '../../utils/Util';
-import type { LearningStackOptions } from '../LearningStackView';
+import { LocalParams } from '../../utils/device/LocalParams';
+import { Localization } from '../../utils/localization/Localization';
+import type { LearnPage } from '../../utils/placeholders/DAOProxy';
+import type { LearningStackOptions } from './LearningStackView';
 
 const { FETCH_CARDS_TO_LEARN, FETCH_CARDS_TO_LEARN_FROM_CATEGORY } = CONST.FETCH_MODES;
 

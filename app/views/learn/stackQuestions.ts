@@ -1,12 +1,12 @@
 import { laterLevelTemplate } from '../../../templates/learn/laterLevelTemplate';
 import { Cards } from '../../models/Cards';
-import { CONST } from '../../utils/Constants';
+import { ZORV } from '../../utils/base/ZORV';
+import { CONST } from '../../utils/constants/Constants';
 import { DBDAO } from '../../utils/database/DBDAO';
 import { DynValues } from '../../utils/database/DynValues';
-import { STR } from '../../utils/STR';
-import { ZORV } from '../../utils/ZORV';
-import { AppView } from '../AppView';
-import { DialogBox } from '../DialogBox';
+import { STR } from '../../utils/localization/STR';
+import { AppView } from '../shell/AppView';
+import { DialogBox } from '../shell/DialogBox';
 
 const yesOrNo = () => ({ btnOK: STR.Yes, btnNO: STR.No });
 

@@ -1,5 +1,5 @@
 import { clock } from '../../../platform/clock';
-import { Util } from '../../Util';
+import { Util } from '../../base/Util';
 import type { CategoryRecord, StoredCard } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { selectCards, selectCategories } from './cardRecords';

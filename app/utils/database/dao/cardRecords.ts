@@ -1,8 +1,8 @@
 import type { SqlValue } from '../../../platform/sql/SqlEngine';
-import { CardType } from '../../CardType';
-import { CONST } from '../../Constants';
-import { Localization } from '../../Localization';
-import { Logger } from '../../Logger';
+import { Logger } from '../../base/Logger';
+import { CONST } from '../../constants/Constants';
+import { Localization } from '../../localization/Localization';
+import { CardType } from '../CardType';
 import { type CardRecord, type CategoryRecord, cardClass, type StoredCard } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 

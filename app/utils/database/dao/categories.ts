@@ -1,5 +1,5 @@
 import type { SqlValue } from '../../../platform/sql/SqlEngine';
-import { CONST } from '../../Constants';
+import { CONST } from '../../constants/Constants';
 import type { CategoryRecord, StoredCard } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { selectCards, selectCategories } from './cardRecords';

@@ -1,5 +1,5 @@
 import type { SqlValue } from '../../../platform/sql/SqlEngine';
-import { Logger } from '../../Logger';
+import { Logger } from '../../base/Logger';
 import { DBSQL } from '../DBSQL';
 import { getTimeForReview } from './cardsByState';
 import { SQL_CARDS_DUE, SQL_CARDS_IN_PROGRESS, SQL_EXCLUDE_PAGES } from './filters';

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest';
-import { CachedVariable } from '../../CachedVariable';
+import { CachedVariable } from '../../variables/CachedVariable';
 import { openTestCourse } from '../testCourse';
 import * as levels from './levelCategories';
 import { addProgress } from './testProgress';

@@ -1,4 +1,4 @@
-import { CONST } from '../../Constants';
+import { CONST } from '../../constants/Constants';
 import type { CategoryRecord, StoredCard } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { getCommaSeparatedString, selectCards, selectCategories } from './cardRecords';

@@ -1,7 +1,7 @@
 import type { SqlValue } from '../../../platform/sql/SqlEngine';
-import { CachedVariable } from '../../CachedVariable';
-import { CONST } from '../../Constants';
-import { Localization } from '../../Localization';
+import { CONST } from '../../constants/Constants';
+import { Localization } from '../../localization/Localization';
+import { CachedVariable } from '../../variables/CachedVariable';
 import { getVariableValueWithDefault } from './settings';
 
 type Fragment = { sql: string; params: SqlValue[] };

@@ -1,7 +1,7 @@
 import { random } from '../../../platform/random';
 import type { SqlValue } from '../../../platform/sql/SqlEngine';
-import { Localization } from '../../Localization';
-import { Logger } from '../../Logger';
+import { Logger } from '../../base/Logger';
+import { Localization } from '../../localization/Localization';
 import type { StoredCard } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { selectCards } from './cardRecords';

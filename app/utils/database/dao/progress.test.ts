@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { CONST } from '../../Constants';
+import { CONST } from '../../constants/Constants';
 import type { CardRecord } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { openTestCourse } from '../testCourse';

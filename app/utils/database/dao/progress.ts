@@ -1,6 +1,6 @@
 import type { Run } from '../../../platform/sql/SqlEngine';
-import { CONST } from '../../Constants';
-import { Util } from '../../Util';
+import { Util } from '../../base/Util';
+import { CONST } from '../../constants/Constants';
 import type { CardRecord } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { SQLB } from '../SQLB';

@@ -1,6 +1,6 @@
-import { CardType } from '../../CardType';
-import { CONST } from '../../Constants';
-import { Localization } from '../../Localization';
+import { CONST } from '../../constants/Constants';
+import { Localization } from '../../localization/Localization';
+import { CardType } from '../CardType';
 import type { StoredCard } from '../cardClass';
 import { selectCards } from './cardRecords';
 import { SQL_CARDS_WITH_PROGRESS } from './filters';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { random } from '../../../platform/random';
-import { CachedVariable } from '../../CachedVariable';
+import { CachedVariable } from '../../variables/CachedVariable';
 import { DBSQL } from '../DBSQL';
 import { openTestCourse } from '../testCourse';
 import * as selection from './selection';

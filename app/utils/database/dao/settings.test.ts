@@ -1,5 +1,5 @@
 import { afterEach, expect, it } from 'vitest';
-import { CachedVariable } from '../../CachedVariable';
+import { CachedVariable } from '../../variables/CachedVariable';
 import { getVariableValueWithDefault, isImagesEnabled, isSwitchVariableEnabled } from './settings';
 
 afterEach(() => CachedVariable.clearAllAndReset());

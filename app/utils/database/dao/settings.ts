@@ -1,5 +1,5 @@
-import { CachedVariable } from '../../CachedVariable';
-import { CONST } from '../../Constants';
+import { CONST } from '../../constants/Constants';
+import { CachedVariable } from '../../variables/CachedVariable';
 
 // Settings that are variables, each with what it is until the learner chooses.
 

@@ -1,7 +1,7 @@
 import { clock } from '../../../platform/clock';
 import type { Run, SqlValue } from '../../../platform/sql/SqlEngine';
-import { CONST } from '../../Constants';
-import { DAY_MS } from '../../util/dates';
+import { DAY_MS } from '../../base/dates';
+import { CONST } from '../../constants/Constants';
 import { DBSQL } from '../DBSQL';
 import { getNumber } from './counts';
 

@@ -1,5 +1,5 @@
-import { CategoryType } from '../../CategoryType';
-import { CONST } from '../../Constants';
+import { CONST } from '../../constants/Constants';
+import { CategoryType } from '../CategoryType';
 import type { CategoryRecord } from '../cardClass';
 import { getCategories } from './categories';
 import { getNumber } from './counts';

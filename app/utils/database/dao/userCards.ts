@@ -1,8 +1,8 @@
 import type { Statement } from '../../../platform/sql/SqlEngine';
-import { contentKind } from '../build/contentKind';
-import { copyUserCards, textColumns } from '../build/userCards';
 import type { CardRecord } from '../cardClass';
 import { DBSQL } from '../DBSQL';
+import { contentKind } from '../opening/contentKind';
+import { copyUserCards, textColumns } from '../opening/userCards';
 import { SQLB } from '../SQLB';
 import { USER_ID_DELIMITER } from '../schema';
 

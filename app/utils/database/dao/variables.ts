@@ -1,5 +1,5 @@
 import { clock } from '../../../platform/clock';
-import type { VariableValue } from '../../CachedVariable';
+import type { VariableValue } from '../../variables/CachedVariable';
 import { DBSQL } from '../DBSQL';
 
 // The stored side of `CachedVariable`, which is the one to read and write variables with. Every value is stored as its text.

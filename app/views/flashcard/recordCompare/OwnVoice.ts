@@ -1,8 +1,8 @@
 import { recorder } from '../../../platform/recorder';
-import { CONST } from '../../../utils/Constants';
-import { Logger } from '../../../utils/Logger';
-import { MediaTool } from '../../../utils/MediaTool';
-import { SoundManager } from '../../../utils/SoundManager';
+import { Logger } from '../../../utils/base/Logger';
+import { CONST } from '../../../utils/constants/Constants';
+import { MediaTool } from '../../../utils/sound/MediaTool';
+import { SoundManager } from '../../../utils/sound/SoundManager';
 import { tellMicrophoneFailure } from './tellMicrophoneFailure';
 
 /**

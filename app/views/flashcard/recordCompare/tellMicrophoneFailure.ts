@@ -1,7 +1,7 @@
 import { MicrophoneError } from '../../../platform/recorder';
-import { Device } from '../../../utils/Device';
-import { STR } from '../../../utils/STR';
-import { DialogBox, type DialogParams } from '../../DialogBox';
+import { Device } from '../../../utils/device/Device';
+import { STR } from '../../../utils/localization/STR';
+import { DialogBox, type DialogParams } from '../../shell/DialogBox';
 
 /** Says what keeps the learner from recording. The next tap tries again. */
 export function tellMicrophoneFailure(error: unknown): void {

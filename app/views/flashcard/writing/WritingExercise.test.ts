@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import cardsTsv from '../../../../course/cards.tsv?raw';
 import { random } from '../../../platform/random';
-import { Localization } from '../../../utils/Localization';
+import { Localization } from '../../../utils/localization/Localization';
 import { readLocalized } from '../../../utils/localization/LocalizedRecord';
 import { WritingExercise } from './WritingExercise';
 

@@ -1,7 +1,7 @@
 import type { Diff } from 'diff-match-patch-es';
 import type { KeyMap } from '../../../platform/keys';
 import { random } from '../../../platform/random';
-import { Localization } from '../../../utils/Localization';
+import { Localization } from '../../../utils/localization/Localization';
 import { getLetterDiff, getWordDiff } from './difference';
 import { getPartsToGuess, type Part } from './getPartsToGuess';
 import { getStrippedAnswer, type WrittenCard } from './getStrippedAnswer';

@@ -1,7 +1,7 @@
-import { CONST } from '../../../utils/Constants';
+import { Util } from '../../../utils/base/Util';
+import { CONST } from '../../../utils/constants/Constants';
 import type { CardRecord } from '../../../utils/database/cardClass';
-import { Localization } from '../../../utils/Localization';
-import { Util } from '../../../utils/Util';
+import { Localization } from '../../../utils/localization/Localization';
 
 export type WrittenCard = Pick<CardRecord, 'original' | 'trans_original'>;
 

@@ -1,0 +1,54 @@
+import { DatabaseError } from '../platform/sql/DatabaseError';
+import { Logger } from '../utils/base/Logger';
+import { Util } from '../utils/base/Util';
+import { ZORV } from '../utils/base/ZORV';
+import { DB } from '../utils/database/DB';
+import { BrowserRejection } from '../utils/database/opening/BrowserRejection';
+import { Device } from '../utils/device/Device';
+import { STR } from '../utils/localization/STR';
+import { CachedVariable } from '../utils/variables/CachedVariable';
+import { initDeviceUuid } from '../utils/variables/deviceUuid';
+import { DialogBox } from '../views/shell/DialogBox';
+import { hideStartFailure, showStartFailure } from '../views/shell/startFailure';
+import { tellParentPage } from './parentPage';
+import { startServices } from './services';
+import { clearPlaySafeMechanism, setPlaySafeMechanism } from './watchdog';
+import { initWebPlatform, offerLatestContent } from './webPlatform';
+
+/** Opens the active course, and again with every course switch. Screens that need it wait for "dbIsReady". */
+export async function openCourse(options?: { takeOver: boolean }): Promise<void> {
+  setPlaySafeMechanism();
+  ZORV.course.close();
+  try {
+    await initDeviceUuid().catch((error) => Logger.error(`The device has no identifier: ${error}`));
+    await DB.init(options);
+    await CachedVariable.init();
+    if (Device.isWebPlatform) await initWebPlatform();
+  } catch (error) {
+    clearPlaySafeMechanism();
+    return explainFailure(error);
+  }
+  clearPlaySafeMechanism();
+  dbIsReady();
+}
+
+function dbIsReady(): void {
+  hideStartFailure();
+  void Util.getCurrentJokerBreaks();
+  ZORV.course.open();
+  ZORV.trigger('dbIsReady');
+  startServices();
+  if (Device.isWebPlatform) void offerLatestContent();
+}
+
+async function explainFailure(error: unknown): Promise<void> {
+  if (error instanceof DatabaseError && error.code === 'otherTab') return askForDatabase();
+  if (error instanceof BrowserRejection) tellParentPage(error.message);
+  showStartFailure(error instanceof BrowserRejection ? 'browser' : 'database', error);
+}
+
+/** One tab at a time keeps what the learner does. The learner says which. */
+export async function askForDatabase(): Promise<void> {
+  await DialogBox.show({ title: STR.otherTabTitle, message: STR.otherTabMsg, btnOK: STR.useThisTab });
+  await openCourse({ takeOver: true });
+}

@@ -1,0 +1,21 @@
+import { CONST } from '../constants/Constants';
+import { getCurrentJokerBreaks } from '../learning/jokerDays';
+import * as dates from './dates';
+import * as encodings from './encodings';
+import * as page from './page';
+import * as text from './text';
+
+/** Helpers without state, by topic. */
+export const Util = {
+  ...dates,
+  ...encodings,
+  ...page,
+  ...text,
+  getCurrentJokerBreaks,
+
+  /** In the learning stack, a card that was never seen counts as one to learn. */
+  getClassStateLearningStack(cardType?: number | null) {
+    const state = CONST.getClassStateFromType(cardType);
+    return state === CONST.STATE_VIRGIN ? CONST.STATE_TOLEARN : state;
+  },
+};

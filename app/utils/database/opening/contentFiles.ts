@@ -1,0 +1,90 @@
+import { clock } from '../../../platform/clock';
+import { files } from '../../../platform/files/files';
+import { CONST } from '../../constants/Constants';
+import { Device } from '../../device/Device';
+import { Localization } from '../../localization/Localization';
+import type { Content } from './contentStatements';
+
+/** Why there is no content: it cannot be fetched, or it is not what it should be. */
+export type ContentErrorCode = 'unreachable' | 'damaged';
+
+export class ContentError extends Error {
+  readonly code: ContentErrorCode;
+  constructor(code: ContentErrorCode, message: string, cause?: unknown) {
+    super(message, { cause });
+    this.code = code;
+  }
+}
+
+/** A whole course travels in one file, and a slow network may need its time for it. */
+const LIMIT_MS = 120_000;
+
+export const contentFileName = () => `zorv_content_${Localization.getContentTranslation()}_${Localization.getAppVersion()}.json`;
+
+/** The content that came with the app. */
+export function readShippedContent(): Promise<Content> {
+  // A server sends the compressed form where it has one; the version keeps a browser from showing an older build's file.
+  const suffix = Device.isWeb ? `.gz?${Localization.LOCALIZED.VERSION}` : '';
+  return readContent(`data/content/${Localization.getAppVersion()}/${contentFileName()}${suffix}`);
+}
+
+/** The content that a course switch has downloaded. */
+export async function readDownloadedContent(): Promise<Content> {
+  const path = `${Localization.getIOSrelativeDownloadedContentPath()}/${contentFileName()}`;
+  const file = await files.read(path).catch((error) => {
+    throw new ContentError('unreachable', `${path} cannot be read`, error);
+  });
+  return parseContent(await file.text(), path);
+}
+
+/** The content server's latest export. It comes wrapped in a call: `callback({…})`. */
+export function readRemoteExport(): Promise<Content> {
+  const { B2B, OVERRIDE_EXPORT_URL } = Localization.LOCALIZED;
+  const course = (B2B && OVERRIDE_EXPORT_URL) || Localization.getAppVersion();
+  const path = `/export/${Localization.getContentTranslation()}/${course}/${Device.getPlatform()}/`;
+  // The time keeps every cache from answering.
+  const query = new URLSearchParams({ callback: 'callback', _: `${clock.now()}` });
+  return readContent(`${CONST.ZORV_CONTENT_BASE_URL}${path}?${query}`, (text) => text.replace(/^\s*callback\(|\)\s*;?\s*$/g, ''));
+}
+
+/** The content that was published after the build. */
+export function readUpdatedContent(): Promise<Content> {
+  const course = Localization.getAppVersion();
+  const location = CONST.getUpdatedContentLocation(
+    Device.getPlatform(),
+    updateFolder(course),
+    course,
+    Localization.getContentTranslation(),
+  );
+  return readContent(location);
+}
+
+function updateFolder(course: string): string {
+  const platform = Device.getPlatform();
+  if (Localization.LOCALIZED.TEST_ONLY && platform !== 'web')
+    return `${course}/${CONST.ZORV_WITCH_APPS_S3_CONTENT_FOLDER_SUFFIX_TEST_ONLY}`;
+  return platform === 'ios' ? `${course}/${CONST.ZORV_SWITCH_APPS_S3_CONTENT_FOLDER_SUFFIX}` : course;
+}
+
+async function readContent(address: string, unwrap = (text: string) => text): Promise<Content> {
+  const text = await fetchText(address).catch((error) => {
+    throw new ContentError('unreachable', `${address} cannot be fetched`, error);
+  });
+  return parseContent(unwrap(text), address);
+}
+
+async function fetchText(address: string): Promise<string> {
+  const response = await fetch(address, { signal: AbortSignal.timeout(LIMIT_MS) });
+  if (!response.ok) throw new Error(`Status ${response.status}`);
+  return response.text();
+}
+
+export function parseContent(text: string, source: string): Content {
+  try {
+    const content = JSON.parse(text);
+    if (Array.isArray(content.cards) && Array.isArray(content.categories)) return content;
+  } catch (error) {
+    throw new ContentError('damaged', `${source} is no JSON text`, error);
+  }
+  throw new ContentError('damaged', `${source} lacks cards or categories`);
+}

@@ -1,0 +1,22 @@
+import { CONST } from '../../constants/Constants';
+import { LocalParams } from '../../device/LocalParams';
+import { Localization } from '../../localization/Localization';
+import { CachedVariable } from '../../variables/CachedVariable';
+
+const { ZORV_CONTENT_EXPORT_DATE } = CONST;
+
+/** Names the parameter with the date of the newest content that a course has had on this device, in milliseconds. */
+export const exportDateParam = (course: string): string => `${ZORV_CONTENT_EXPORT_DATE}_${course}`;
+
+/** An older date than the one that is known changes nothing. */
+export function rememberExportDate(course: string, date: string): void {
+  if (Number(date) > Number(LocalParams.getParam(exportDateParam(course)))) LocalParams.setParam(exportDateParam(course), date);
+}
+
+/** The learner's other devices get to know it by a variable. */
+export async function shareExportDate(): Promise<void> {
+  if (!CachedVariable.getIsLoaded()) return;
+  const date = LocalParams.getParam(exportDateParam(Localization.getGeneralAppVersion()));
+  const shared = CachedVariable.getValueOrNull(ZORV_CONTENT_EXPORT_DATE);
+  if (Number(date) > Number(shared)) await CachedVariable.set(ZORV_CONTENT_EXPORT_DATE, date);
+}

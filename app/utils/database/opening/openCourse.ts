@@ -1,0 +1,59 @@
+import { openDatabase } from '../../../platform/sql/openDatabase';
+import type { SqlDatabase } from '../../../platform/sql/SqlDatabase';
+import { Device } from '../../device/Device';
+import { DBImporter } from '../DBImporter';
+import { columnsOf } from '../schema';
+import { asRejection, rejectUnsupportedBrowser } from './BrowserRejection';
+import { contentFileName } from './contentFiles';
+import { contentKind } from './contentKind';
+import type { Content } from './contentStatements';
+import { databaseName } from './databaseName';
+import { readLatestContent } from './latestContent';
+import { isOutdated, loadedContent, offeredContent } from './loadedContent';
+import { prepareUserTables, readColumns } from './userTables';
+
+/** Opens the database of the active course, with the learner's rows in it and the course as the build has it. */
+export async function openCourse(options: { rebuildContent?: boolean; takeOver?: boolean } = {}): Promise<SqlDatabase> {
+  rejectUnsupportedBrowser();
+  // A browser's database starts without a course, so its file can travel while the engine loads.
+  const read = Device.isWeb ? readAhead() : readLatestContent;
+  const database = await openDatabase(databaseName(), { keep: !Device.isWebPlatform, takeOver: options.takeOver }).catch((error) => {
+    throw asRejection(error);
+  });
+  try {
+    await prepareUserTables(database, contentKind());
+    await fillCourse(database, options.rebuildContent, read);
+    return database;
+  } catch (error) {
+    await database.close();
+    throw error;
+  }
+}
+
+function readAhead(): () => Promise<Content> {
+  const name = contentFileName();
+  const content = readLatestContent();
+  content.catch(() => {});
+  // The learner may have chosen another language meanwhile.
+  return () => (name === contentFileName() ? content : readLatestContent());
+}
+
+/** Loads the course into its database if that is needed, or in any case. */
+export async function fillCourse(database: SqlDatabase, rebuildContent = false, read = readLatestContent): Promise<void> {
+  if (rebuildContent || (await needsContent(database))) await DBImporter.importContent(database, read);
+}
+
+async function needsContent(database: SqlDatabase): Promise<boolean> {
+  const offered = offeredContent();
+  return isOutdated(loadedContent(offered.course), offered) || !(await hasContent(database));
+}
+
+/** False also where the content tables are those of an earlier version. */
+async function hasContent(database: SqlDatabase): Promise<boolean> {
+  const present = await readColumns(database);
+  const needed = (['card', 'category'] as const).flatMap((table) =>
+    Object.keys(columnsOf(table, contentKind())).map((name) => `${table}.${name}`),
+  );
+  if (!needed.every((column) => present.has(column))) return false;
+  return (await database.run('SELECT 1 FROM category LIMIT 1')).rows.length > 0;
+}

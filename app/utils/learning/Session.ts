@@ -1,0 +1,95 @@
+import type { Cards } from '../../models/Cards';
+import { Emitter } from '../../platform/Emitter';
+import { CONST } from '../constants/Constants';
+import { DBDAO } from '../database/DBDAO';
+import { DBSync, type SyncOutcome } from '../sync/DBSync';
+
+export type NextAction = { caption: string; fn: () => void };
+
+type SessionEvents = {
+  syncingStatusChanged: boolean;
+  'view-changed': void;
+};
+
+/** What lasts for the life of the running app and belongs to no screen. Nothing of it is stored. */
+class AppSession extends Emitter<SessionEvents> {
+  /** While the learner logs in, no sync starts by itself. */
+  isLoggingIn = false;
+  /** The learner has logged in during this run. */
+  isLoggedIn = false;
+  /** The start wizard hides the splash screen itself. */
+  isKeepSplashScreen = false;
+  isSwitchingBetweenApps = false;
+
+  #viewId?: string;
+  #nextActions: NextAction[] = [];
+  #cardsToLearn?: Cards;
+  #reviewSeconds = 0;
+  #isSyncing = false;
+  /** The sync that begins when the running one has ended. */
+  #nextSync?: Promise<SyncOutcome>;
+
+  /** Id of the panel on show. */
+  getCurrentView = () => this.#viewId;
+
+  setCurrentView(panelId: string): void {
+    if (panelId === this.#viewId) return;
+    this.#viewId = panelId;
+    this.trigger('view-changed');
+  }
+
+  /** Buttons that the next screen offers, if it asks for them; gone after the next navigation. */
+  getNextActions = () => this.#nextActions;
+
+  setNextActions(actions: NextAction[]): void {
+    this.#nextActions = actions;
+  }
+
+  clearNextActions(): void {
+    this.#nextActions = [];
+  }
+
+  /** The learning stack, which all learning steps share. Undefined until one was opened in this run. */
+  getCardsToLearn = () => this.#cardsToLearn;
+
+  setCardsToLearn(cards: Cards): void {
+    this.#cardsToLearn = cards;
+  }
+
+  isSyncingInBackground = () => this.#isSyncing;
+
+  setIsSyncingInBackground(isSyncing: boolean): void {
+    this.#isSyncing = isSyncing;
+    this.trigger('syncingStatusChanged', isSyncing);
+  }
+
+  /** Thinking time of graded answers. It waits here for the next `saveStatReviewTime`. */
+  addReviewTime(seconds: number): void {
+    this.#reviewSeconds += seconds;
+  }
+
+  async saveStatReviewTime(): Promise<void> {
+    const seconds = this.#reviewSeconds;
+    this.#reviewSeconds = 0;
+    try {
+      await DBDAO.addUserStat(CONST.STAT_REVIEW_TIME, seconds);
+    } catch (error) {
+      this.addReviewTime(seconds);
+      throw error;
+    }
+  }
+
+  /** Syncs the learner's progress. While another sync runs the request is dropped, or with `shouldForce` waits for its turn. */
+  saveSessionData(shouldForce = false): Promise<SyncOutcome> {
+    if (!shouldForce || !DBSync.syncing) return DBSync.syncNow();
+    this.#nextSync ??= new Promise((resolve) => {
+      DBSync.once('endSync', () => {
+        this.#nextSync = undefined;
+        resolve(this.saveSessionData(true));
+      });
+    });
+    return this.#nextSync;
+  }
+}
+
+export const Session = new AppSession();

@@ -1,0 +1,56 @@
+import { clock } from '../../platform/clock';
+import { Util } from '../base/Util';
+import type { StatRow } from '../database/dao/statistics';
+
+/** A run of learning days goes on from one calendar day to the next. Joker days let it go on over longer gaps, each of which counts as one day. */
+const isBroken = (gap: number, jokerDays: number): boolean => gap > Math.max(1, jokerDays);
+
+/** A saved streak that is only this much longer than the counted one is believed in spite of a break. */
+const TOLERATED_DAYS = 2;
+
+/** Calendar days back from today on which something was learned, latest first: 0 is today. */
+export function learningDays(rows: StatRow[]): number[] {
+  const today = new Date(clock.now());
+  // A device whose clock was ahead leaves rows of days to come.
+  const days = rows.map(({ date }) => Math.max(0, Util.getDaysBetweenDates(today, new Date(date))));
+  return [...new Set(days)].reverse();
+}
+
+/** The run that today may still go on, and the last gap that was looked at: the one that broke it, if one did. */
+export function currentRun(days: number[], jokerDays: number): { length: number; gap: number } {
+  let length = 0;
+  let gap = 0;
+  let later = 0;
+  for (const day of days) {
+    gap = day - later;
+    if (isBroken(gap, jokerDays)) break;
+    length++;
+    later = day;
+  }
+  return { length, gap };
+}
+
+export function longestRun(days: number[], jokerDays: number): number {
+  let longest = 0;
+  let length = 0;
+  for (const [i, day] of days.entries()) {
+    length = isBroken(day - (days[i - 1] ?? day), jokerDays) ? 1 : length + 1;
+    longest = Math.max(longest, length);
+  }
+  return longest;
+}
+
+/**
+ * Whether a saved streak that is longer than the counted one still holds. It is the highest that any device has seen, so it may
+ * stand for days that this one has no rows of, but also for a streak that ended long ago.
+ */
+export function isSavedStreakAlive(saved: number, rows: StatRow[], jokerDays: number): boolean {
+  const days = learningDays(rows);
+  const { length, gap } = currentRun(days, jokerDays);
+  if (gap < 2) return true;
+  const hasMissedOnlyYesterday = days[0] === 2;
+  const hasEndedHere = saved <= longestRun(days, jokerDays) && !hasMissedOnlyYesterday;
+  if (hasEndedHere) return false;
+  // A single row tells nothing of the days that other devices know.
+  return rows.length < 2 || saved - length <= TOLERATED_DAYS;
+}

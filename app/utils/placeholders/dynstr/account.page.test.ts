@@ -1,0 +1,52 @@
+import '../../../../test/phone';
+import { afterEach, expect, it } from 'vitest';
+import { openTestCourse } from '../../database/testCourse';
+import { CachedVariable } from '../../variables/CachedVariable';
+import { DynSTR } from '../DynSTR';
+
+const become = (platform: 'android' | 'ios' | 'web') => {
+  if (platform !== 'web') window.phone.become(platform);
+  else Object.assign(window, { androidBridge: undefined, webkit: undefined });
+};
+const readable = () => JSON.stringify(localStorage);
+
+afterEach(async () => {
+  await DynSTR.set_UserPassword('');
+  localStorage.clear();
+});
+
+it.each(['android', 'ios', 'web'] as const)('on %s the password is kept where only the app can read it', async (platform) => {
+  become(platform);
+  expect(await DynSTR.get_UserPassword()).toBe('');
+  await DynSTR.set_UserPassword('true "secret"');
+  expect(await DynSTR.get_UserPassword()).toBe('true "secret"');
+  expect(readable()).not.toContain('secret');
+  // The simulated phone keeps its secrets there.
+  expect(JSON.stringify(sessionStorage).includes('secret')).toBe(platform !== 'web');
+  await DynSTR.set_UserPassword('');
+  expect(await DynSTR.get_UserPassword()).toBe('');
+});
+
+it('takes over the password of an older version, and leaves no readable copy', async () => {
+  localStorage.setItem('userPassword', 'secret');
+  expect(await DynSTR.get_UserPassword()).toBe('secret');
+  expect(readable()).not.toContain('secret');
+  expect(await DynSTR.get_UserPassword()).toBe('secret');
+});
+
+it('forgets the address on every platform', async () => {
+  await openTestCourse();
+  await CachedVariable.init();
+  for (const platform of ['android', 'ios', 'web'] as const) {
+    become(platform);
+    await DynSTR.set_UserEmail('ann@mail.example');
+    expect(DynSTR.get_UserEmail()).toBe('ann@mail.example');
+    await DynSTR.set_UserEmail('');
+    expect(DynSTR.get_UserEmail()).toBe('');
+  }
+});
+
+it.each(['fb', 'apple', 'email', ''] as const)('the way to sign in %j', (method) => {
+  DynSTR.set_AuthMethod(method);
+  expect(DynSTR.get_AuthMethod()).toBe(method || 'email');
+});

@@ -1,0 +1,55 @@
+import { secrets } from '../../../platform/secrets';
+import { storage } from '../../../platform/storage';
+import { CONST } from '../../constants/Constants';
+import { Device } from '../../device/Device';
+import { LocalParams } from '../../device/LocalParams';
+import { Localization } from '../../localization/Localization';
+import { CachedVariable } from '../../variables/CachedVariable';
+import { VariableScope } from '../../variables/VariableScope';
+
+// What the learner signs in with on this device.
+
+const { USER_EMAIL } = CONST.VARIABLE;
+const PASSWORD = 'userPassword';
+const METHOD = 'authMethod';
+
+export type AuthMethod = (typeof CONST.AUTH_METHOD)[keyof typeof CONST.AUTH_METHOD];
+
+/** Empty without an account. An iPhone also knows the address that only this device has. */
+export function get_UserEmail(): string {
+  const email = CachedVariable.get(USER_EMAIL) || (Device.isIOS && LocalParams.getParam(USER_EMAIL));
+  return email ? `${email}` : '';
+}
+
+/** An empty address removes the stored one. */
+export async function set_UserEmail(email: string): Promise<void> {
+  if (email) {
+    await CachedVariable.set(USER_EMAIL, email, VariableScope.APP_SCOPE, Localization.getAppVersion());
+    LocalParams.setParam(USER_EMAIL, email);
+  } else {
+    await CachedVariable.remove(USER_EMAIL);
+    LocalParams.removeParam(USER_EMAIL);
+  }
+}
+
+/** The password, or what stands for one after another way to sign in. Empty when there is none. */
+export async function get_UserPassword(): Promise<string> {
+  const readable = storage.get(PASSWORD);
+  // Older versions left it where everyone can read it.
+  if (readable) await set_UserPassword(readable);
+  return (await secrets.get(PASSWORD)) ?? '';
+}
+
+/** An empty password removes the stored one. */
+export async function set_UserPassword(password: string): Promise<void> {
+  if (password) await secrets.set(PASSWORD, password);
+  else await secrets.remove(PASSWORD);
+  storage.remove(PASSWORD);
+}
+
+export function get_AuthMethod(): AuthMethod {
+  const stored = LocalParams.getParam(METHOD);
+  return Object.values(CONST.AUTH_METHOD).find((method) => method === stored) ?? CONST.AUTH_METHOD.EMAIL;
+}
+
+export const set_AuthMethod = (method: AuthMethod | ''): void => LocalParams.setParam(METHOD, method);

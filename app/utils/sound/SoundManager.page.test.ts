@@ -1,0 +1,157 @@
+import '../../../test/phone';
+import { beforeAll, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { clock } from '../../platform/clock';
+import { ZORV } from '../base/ZORV';
+import { Localization } from '../localization/Localization';
+import { readLocalized } from '../localization/LocalizedRecord';
+import { MediaTool } from './MediaTool';
+import { SoundManager } from './SoundManager';
+import { SoundSynthesis } from './SoundSynthesis';
+
+const SHORT = 10001;
+const LONG = 10014;
+const MISSING = 1;
+
+const card = (id: number, { isOwn = false, keepsSound = true } = {}) => ({
+  id,
+  attributes: { original: `card ${id}` },
+  isCreatedByUser: () => isOwn,
+  isModifiedByUser: () => !keepsSound,
+  preserveOriginalSoundWhenModifiedByUser: () => keepsSound,
+});
+
+const events: string[] = [];
+for (const name of ['soundEnded', 'soundPaused', 'soundRefused'] as const) MediaTool.on(name, () => events.push(name));
+const spoken = () => window.phone.calls.filter(({ method }) => method === 'speak').map(({ options }) => (options as { text: string }).text);
+
+/** Milliseconds until the end is reported. */
+async function waitForEnd(): Promise<number> {
+  const start = clock.now();
+  await expect.poll(() => events).toContain('soundEnded');
+  return clock.now() - start;
+}
+
+beforeAll(async () => {
+  // The server's first answer can take longer than the player waits for a sound.
+  await fetch(`data/assets/sounds/es/sound/es_${SHORT}.mp3`);
+  await userEvent.click(document.body);
+});
+beforeEach(() => {
+  Localization.LOCALIZED = readLocalized({ LANGUAGE_ORIGINAL: 'es', SOUND_SYNTHESIS: true });
+  events.length = 0;
+  window.phone.calls.length = 0;
+  return () => {
+    MediaTool.stop();
+    localStorage.clear();
+    vi.restoreAllMocks();
+    vi.useRealTimers();
+  };
+});
+
+it('a sound that is played slower ends after its stretched duration', async () => {
+  SoundManager.setPlaybackRate(0.5);
+  SoundManager.play(card(SHORT));
+  const took = await waitForEnd();
+  expect(MediaTool.getAudioDuration()).toBeGreaterThan(0.3);
+  expect(took).toBeGreaterThanOrEqual(MediaTool.getAudioDuration() * 2000 - 50);
+});
+
+it('of two sounds only the newer one tells its end, while an interface sound disturbs neither', async () => {
+  SoundManager.play(card(SHORT));
+  await clock.wait(100);
+  SoundManager.play(card(LONG));
+  SoundManager.playUISound('pageflipping.mp3');
+  const took = await waitForEnd();
+  expect(took).toBeGreaterThanOrEqual(MediaTool.getAudioDuration() * 1000 - 50);
+  await clock.wait(200);
+  expect(events).toEqual(['soundEnded']);
+});
+
+it.each([
+  ['a missing file', card(MISSING)],
+  ["the learner's own card", card(SHORT, { isOwn: true })],
+  ['a changed text', card(SHORT, { keepsSound: false })],
+])('%s is spoken', async (_, one) => {
+  SoundManager.play(one);
+  await waitForEnd();
+  expect(spoken()).toEqual([one.attributes.original]);
+});
+
+it('looks for files without disturbing what plays, and then speaks inside the tap for one that is missing', async () => {
+  const absent = card(MISSING + 1);
+  await SoundSynthesis.init();
+  SoundManager.play(card(LONG));
+  await Promise.all([SoundManager.checkIfFileExists(absent), SoundManager.checkIfFileExists(card(SHORT))]);
+  await waitForEnd();
+  expect([events, spoken()]).toEqual([['soundEnded'], []]);
+
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
+  SoundManager.play(absent);
+  expect(play).not.toHaveBeenCalled();
+  await expect.poll(spoken).toEqual([absent.attributes.original]);
+  expect(MediaTool.getAudioDuration()).toBe(-1);
+  SoundManager.play(card(SHORT));
+  expect(play).toHaveBeenCalledOnce();
+});
+
+it('does not speak for a missing file that nobody waits for any more', async () => {
+  SoundManager.play(card(MISSING));
+  SoundManager.stopCurrentSound();
+  await clock.wait(300);
+  expect([events, spoken()]).toEqual([[], []]);
+});
+
+it('reports the end where the device has no voice either', async () => {
+  Localization.LOCALIZED = readLocalized({ LANGUAGE_ORIGINAL: 'ru', SOUND_SYNTHESIS: true });
+  SoundManager.play(card(MISSING));
+  await waitForEnd();
+  expect(spoken()).toEqual([]);
+});
+
+it('reports the end where the browser plays nothing before the first tap', async () => {
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockRejectedValue(new DOMException('', 'NotAllowedError'));
+  SoundManager.play(card(SHORT));
+  await waitForEnd();
+  expect([events, spoken()]).toEqual([['soundRefused', 'soundEnded'], []]);
+});
+
+it('reports the end of a sound that never arrives', async () => {
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockReturnValue(new Promise(() => {}));
+  vi.useFakeTimers();
+  SoundManager.play(card(SHORT));
+  await vi.advanceTimersByTimeAsync(6000);
+  expect([spoken(), events]).toEqual([[`card ${SHORT}`], ['soundEnded']]);
+});
+
+it('a phone call ends a spoken text, hands-free too', async () => {
+  SoundSynthesis.trigger('hands-free-started');
+  onTestFinished(() => SoundSynthesis.trigger('hands-free-paused'));
+  SoundManager.playWithSoundSynthesis(`-Hola. -${'Buenos días. '.repeat(50)}`);
+  await expect.poll(spoken).toEqual([expect.stringMatching(/^Hola. Buenos/)]);
+  window.phone.calls.length = 0;
+  window.phone.emit('PhoneCalls', 'incomingCall');
+  await expect.poll(() => window.phone.calls).toMatchObject([{ plugin: 'TextToSpeech', method: 'stop' }]);
+  expect(events).toEqual(['soundPaused']);
+});
+
+it('is silenced by the system, and when the app goes to the background, unless it plays hands-free', async () => {
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
+  const start = async () => {
+    SoundManager.play(card(LONG));
+    const element = play.mock.contexts.at(-1) as HTMLAudioElement;
+    await expect.poll(() => element.currentTime).toBeGreaterThan(0);
+    return element;
+  };
+  (await start()).pause();
+  await expect.poll(() => events).toEqual(['soundPaused']);
+
+  const element = await start();
+  SoundSynthesis.trigger('hands-free-started');
+  ZORV.trigger('app-paused');
+  expect(element.paused).toBe(false);
+  SoundSynthesis.trigger('hands-free-paused');
+  ZORV.trigger('app-paused');
+  expect(element.paused).toBe(true);
+  expect(events).toEqual(['soundPaused', 'soundPaused']);
+});

@@ -1,0 +1,25 @@
+import { CONST } from '../constants/Constants';
+
+const { VARIABLE } = CONST;
+
+/** Whom a variable belongs to. Each name keeps one scope: a write in the other one changes no stored row. */
+export const VariableScope = {
+  /** To the course. */
+  APP_SCOPE: 'App',
+  /** To the learner, in all courses. */
+  USER_SCOPE: 'User',
+  USER_SCOPE_VARIABLES: [
+    VARIABLE.LEADERBOARD_NAME,
+    VARIABLE.FIRST_NAME,
+    VARIABLE.FULL_NAME,
+    VARIABLE.GENDER,
+    VARIABLE.AGE_RANGE,
+    VARIABLE.FIRST_EVALUATION,
+    VARIABLE.CHANGE_EMAIL_PROCEDURE,
+    VARIABLE.USER_APPS,
+  ],
+  /** Belongs to the course, and still goes along to the next one. */
+  USER_ACCOUNT_VARIABLE: VARIABLE.USER_EMAIL,
+} as const;
+
+export type Scope = typeof VariableScope.APP_SCOPE | typeof VariableScope.USER_SCOPE;

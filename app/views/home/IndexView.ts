@@ -1,0 +1,134 @@
+import { homeTemplate } from '../../../templates/home/homeTemplate';
+import { Logger } from '../../utils/base/Logger';
+import { Util } from '../../utils/base/Util';
+import { ZORV } from '../../utils/base/ZORV';
+import { CONST } from '../../utils/constants/Constants';
+import { DBDAOStats } from '../../utils/database/DBDAOStats';
+import { DynValues } from '../../utils/database/DynValues';
+import { MediaQuery } from '../../utils/device/MediaQuery';
+import { Statistics } from '../../utils/learning/Statistics';
+import { Localization } from '../../utils/localization/Localization';
+import { STR } from '../../utils/localization/STR';
+import { DynSTR } from '../../utils/placeholders/DynSTR';
+import { Tutorial } from '../../utils/social/Tutorial';
+import { planReminders } from '../commons/planReminders';
+import { AppView } from '../shell/AppView';
+import { showSyncReminder } from '../shell/syncReminder';
+import { View } from '../shell/View';
+
+export type HomeFigures = {
+  known: number;
+  toReview: number;
+  mature: number;
+  /** Days. */
+  streak: number;
+  /** The learner has finished a session today or yesterday. */
+  isDayDone: boolean;
+};
+
+/** Links in the texts of the course, by their class. */
+const links = {
+  'home-add-card': 'card/new/userCat_800',
+  'home-goto-dialog': 'dialog',
+  'home-goto-handsfree': 'road',
+  'home-gotohelp-review': 'page/1646875',
+};
+
+/** Editions of a client name the course's variant too. */
+const courseName = () =>
+  Localization.LOCALIZED.B2B ? DynSTR.getOriginalLongLanguageNameWithTypeVersion() : DynSTR.getOriginalLongLanguageName();
+
+/** The counts wait for the database. */
+const readFigures = async (): Promise<HomeFigures> => ({
+  known: await DynValues.getNumberOfCardsKnown(),
+  toReview: await DynValues.getNumberOfCardsToReview(),
+  mature: await DBDAOStats.get_nbCardMature(),
+  streak: await Statistics.getCurrentLearningStreak(),
+  isDayDone: DBDAOStats.hasDailyStreakStats(),
+});
+
+/** Home: what is worth doing now, and how far the learner has come. The first screen, on show before the database is open. */
+export class IndexView extends View {
+  static override readonly panel = 'index';
+
+  /** Undefined while the database opens. */
+  figures?: HomeFigures;
+  hasFailed = false;
+
+  async prepare(): Promise<void> {
+    this.listenTo(DynValues, 'nbCardKnownAndReviewUpdated', () => void this.#update());
+    // Cards come due, and days go by, while the app waits in the background.
+    this.listenTo(ZORV, 'app-resumed', () => void this.#update());
+    this.listenTo(ZORV, 'sync_reminder', () => this.#isOnShow() && void showSyncReminder());
+    this.listenTo(Localization, 'STRChanged', () => this.#draw());
+    this.listenTo(MediaQuery, 'resize', () => this.#fitText());
+    this.#draw();
+    await this.#update();
+  }
+
+  override partialRefresh(): void {
+    this.#draw();
+    void this.#update();
+  }
+
+  /** Shows a beginner where learning begins, in the menu that is on show. */
+  override async onAnimationEnd(): Promise<void> {
+    if ((await DynValues.getNumberOfCardsKnown()) > 0 || !this.#isOnShow()) return;
+    const isBeside = !!document.getElementById('sideitem_learn')?.offsetParent;
+    const target = document.getElementById(isBeside ? 'sideitem_learn' : 'navbar_learn');
+    if (!target) return;
+    Tutorial.prepareFirstUseTooltip({ target, content: STR.tooltipStartLearning, placement: isBeside ? 'right' : 'top' });
+    Tutorial.cleanAndDisplayTooltip('#index');
+  }
+
+  /** A count that failed is kept as 0, so all are taken anew. Home follows, as it does every new count. */
+  readonly retry = (): void => void DynValues.refreshValues();
+
+  #isOnShow = (): boolean => AppView.currentView === this;
+
+  async #update(): Promise<void> {
+    try {
+      this.figures = await readFigures();
+      this.hasFailed = false;
+    } catch (error) {
+      Logger.error(`The figures of the home screen could not be read: ${error}`);
+      this.hasFailed = true;
+    }
+    this.#draw();
+    if (this.figures && !this.hasFailed) this.#announce(this.figures);
+  }
+
+  /** Whatever waits for the start of the app to be over listens to this. */
+  #announce({ known, toReview }: HomeFigures): void {
+    ZORV.trigger('indexRenderUpdateMessage');
+    void planReminders(known > 0 || toReview > 0);
+  }
+
+  #draw(): void {
+    this.#drawHeader();
+    this.draw(homeTemplate(this));
+    // The panel has no height before it is on show.
+    requestAnimationFrame(() => this.#fitText());
+  }
+
+  #drawHeader(): void {
+    if (this.figures) this.renderHeader({ left: 'none', title: courseName(), helpId: CONST.HELP_OVERVIEW_PAGE });
+    else this.renderHeader({ left: 'none', title: STR.AppName });
+  }
+
+  /** On small screens the text becomes smaller, so that the figures under it can be seen. */
+  #fitText(): void {
+    const container = this.el.querySelector<HTMLElement>('.indexContainer');
+    if (!container) return;
+    container.style.fontSize = '';
+    Util.dynamicFontSize(container, { textContainer: this.el.querySelector('#indexContent')!, tries: 8, squeezeFactor: 0.04 });
+  }
+
+  readonly followLink = (tap: Event): void => {
+    const link = (tap.target as Element).closest('a');
+    const found = Object.entries(links).find(([name]) => link?.classList.contains(name));
+    if (!found) return;
+    tap.preventDefault();
+    ZORV.trigger('gotoURL', found[1]);
+  };
+}

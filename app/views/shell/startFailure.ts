@@ -1,0 +1,28 @@
+import { render } from 'lit-html';
+import { startFailedTemplate } from '../../../templates/shell/startFailedTemplate';
+import { Logger } from '../../utils/base/Logger';
+
+/** A file of the app is missing, the course does not open, the browser cannot run the app, or nothing answers. */
+export type StartFailure = 'download' | 'database' | 'browser' | 'slow';
+
+const page = () => document.getElementById('startFailure')!;
+
+let shown: StartFailure | undefined;
+
+/** The app cannot start: the learner reads why and what to do, in place of screens that would wait for ever. */
+export function showStartFailure(failure: StartFailure, error: unknown): void {
+  Logger.error(`The app could not start: ${error}`);
+  // Later failures follow from the first one. That it takes long is no cause.
+  if (!shown || shown === 'slow') shown = failure;
+  render(
+    startFailedTemplate(shown, () => location.reload()),
+    page(),
+  );
+  page().hidden = false;
+}
+
+/** It has started after all. */
+export function hideStartFailure(): void {
+  shown = undefined;
+  page().hidden = true;
+}
