@@ -5,6 +5,7 @@ import { lifecycle } from './platform/lifecycle';
 import { loadSqlite } from './platform/sql/PageSqlite';
 import { Router } from './routers/Router';
 import { followAppLife } from './start/appLife';
+import { fillUI } from './start/fillUI';
 import { handleOpenURL } from './start/handleOpenURL';
 import { askForDatabase, openCourse } from './start/openCourse';
 import { followParentPage, reportBlockedStorage, tellParentPage } from './start/parentPage';
@@ -65,6 +66,7 @@ function followTheOutside(): void {
 }
 
 function prepareFrame(): void {
+  fillUI();
   initLinks();
   SideMenu.init();
   NavFooterView.init();

@@ -1,8 +1,8 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
+import type { DialogAnswer, DialogParams, DialogText, TableText } from '../../app/utils/base/DialogParams';
 import { ViewUtils } from '../../app/utils/base/ViewUtils';
 import { fillText, STR } from '../../app/utils/localization/STR';
-import type { DialogAnswer, DialogParams, DialogText, TableText } from '../../app/views/shell/DialogBox';
 
 const capitalised = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 

@@ -89,7 +89,7 @@ it('leaves a view that wants to be asked only when it agrees, or once without as
   view.beforeQuit = async () => true;
   AppView.navigateMaybe('list', proceed);
   await vi.waitFor(() => expect(proceed).toHaveBeenCalledOnce());
-  view.viewOptions.ignoreQuit = true;
+  AppView.leaveWithoutAsking();
   expect(AppView.navigateMaybe('list', proceed)).toBe(true);
   expect(AppView.navigateMaybe('list', proceed)).toBe(false);
 });

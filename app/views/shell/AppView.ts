@@ -184,6 +184,11 @@ class PageManager extends Emitter<AppViewEvents> {
     return false;
   }
 
+  /** The next navigation does not ask the view on show whether it may leave. */
+  leaveWithoutAsking(): void {
+    if (this.currentView) this.currentView.viewOptions.ignoreQuit = true;
+  }
+
   navigateAway(route: string): void {
     this.currentView?.navigateAway?.(route);
   }

@@ -1,14 +1,8 @@
-import { render, type TemplateResult } from 'lit-html';
+import { render } from 'lit-html';
 import { calloutTemplate } from '../../../templates/shell/calloutTemplate';
 import { keys } from '../../platform/keys';
+import type { CalloutParams } from '../../utils/base/CalloutParams';
 import { AppView } from './AppView';
-
-export type CalloutParams = {
-  /** What it is about. */
-  target: HTMLElement;
-  title: string;
-  content?: TemplateResult;
-};
 
 /** What stays free between the box and the edge of the page, in pixels. */
 const MARGIN = 8;

@@ -1,29 +1,8 @@
-import { nothing, render, type TemplateResult } from 'lit-html';
+import { nothing, render } from 'lit-html';
 import { dialogTemplate } from '../../../templates/shell/dialogTemplate';
 import { keys } from '../../platform/keys';
 import { mask } from '../../platform/mask';
-import type { StringKey } from '../../utils/localization/STR';
-
-/** A text of the string table with its own formatting. The values for its placeholders are plain text. */
-export type TableText = { key: StringKey; values?: Record<string, string | number> };
-
-/** Plain text, a text of the string table, or a template of the app. Whatever is put into one of them is escaped. */
-export type DialogText = string | TableText | TemplateResult;
-
-export type DialogParams = {
-  title?: DialogText;
-  message?: DialogText;
-  /** A list to choose from, a box to tick: a template with its own listeners, such as those of `choiceTemplates`. */
-  content?: TemplateResult;
-  btnOK?: string;
-  /** A second button, left of the first. */
-  btnNO?: string;
-  showCloseButton?: boolean;
-  /** A tap beside the dialog closes it, once it has stood for a second. */
-  canDiscard?: boolean;
-};
-
-export type DialogAnswer = 'ok' | 'no' | 'discard' | 'closed';
+import type { DialogAnswer, DialogParams } from '../../utils/base/DialogParams';
 
 /** A quick second tap, such as the one that opened the dialog, must not close it. */
 const DISCARD_AFTER_MS = 1000;

@@ -1,7 +1,8 @@
 import { MicrophoneError } from '../../../platform/recorder';
+import type { DialogParams } from '../../../utils/base/DialogParams';
 import { Device } from '../../../utils/device/Device';
 import { STR } from '../../../utils/localization/STR';
-import { DialogBox, type DialogParams } from '../../shell/DialogBox';
+import { DialogBox } from '../../shell/DialogBox';
 
 /** Says what keeps the learner from recording. The next tap tries again. */
 export function tellMicrophoneFailure(error: unknown): void {

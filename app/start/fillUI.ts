@@ -1,0 +1,23 @@
+import { hashHistory } from '../platform/hashHistory';
+import { mask } from '../platform/mask';
+import { Router } from '../routers/Router';
+import { type Screens, UI } from '../utils/base/UI';
+import { AppView } from '../views/shell/AppView';
+import { CalloutBox } from '../views/shell/CalloutBox';
+import { DialogBox } from '../views/shell/DialogBox';
+
+const screens: Screens = {
+  dialog: DialogBox.show,
+  isDialogOpen: DialogBox.isOpen,
+  busy: mask.busy,
+  idle: mask.idle,
+  callout: CalloutBox.show,
+  hideCallout: CalloutBox.hide,
+  leaveWithoutAsking: () => AppView.leaveWithoutAsking(),
+};
+
+/** Comes before any service starts. */
+export function fillUI(): void {
+  Object.assign(UI, screens);
+  Router.on('route', () => UI.trigger('route', hashHistory.route()));
+}

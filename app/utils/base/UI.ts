@@ -1,0 +1,25 @@
+import { Emitter } from '../../platform/Emitter';
+import type { CalloutParams } from './CalloutParams';
+import type { DialogAnswer, DialogParams } from './DialogParams';
+
+/** What the shell does for a service. */
+export type Screens = {
+  /** Tells or asks in a dialog, and answers what the learner chose. */
+  dialog(params: DialogParams): Promise<DialogAnswer>;
+  isDialogOpen(): boolean;
+  /** Holds the app back behind a text until `idle`, or until `limitMs` has passed. */
+  busy(text: string, limitMs?: number): void;
+  idle(): void;
+  callout(params: CalloutParams): void;
+  hideCallout(): void;
+  /** The next navigation leaves the screen on show without its question. */
+  leaveWithoutAsking(): void;
+};
+
+type UIEvents = {
+  /** A route has run: its address, without the "#". */
+  route: string;
+};
+
+/** The services' only way to the learner, since they know no view and no router. The shell fills it at the start. */
+export const UI = new Emitter<UIEvents>() as Emitter<UIEvents> & Screens;
