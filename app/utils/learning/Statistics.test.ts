@@ -56,8 +56,10 @@ it.each([
   [[1, 144, 168, 192], 0, 3, 1, 3],
   [[720, 744], 0, 2, 0, 2],
   [[144], 0, 1, 0, 1],
-  // The clock was ahead.
-  [[-30, 24], 0, 0, 2, 2],
+  // The clock was ahead on one day and on two; with three later days it is behind.
+  [[-30, 24], 0, 0, 1, 1],
+  [[-48, -24, 1, 24], 0, 0, 2, 2],
+  [[-72, -48, -24, 1, 24], 0, 0, 5, 5],
 ])(
   'learned %j hours ago, with %i joker days and a saved streak of %i: the streak is %i, the best one %i',
   async (hours, jokerDays, saved, current, best) => {

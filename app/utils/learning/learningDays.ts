@@ -10,9 +10,9 @@ const TOLERATED_DAYS = 2;
 
 /** Calendar days back from today on which something was learned, latest first: 0 is today. */
 export function learningDays(rows: StatRow[]): number[] {
-  const today = new Date(clock.now());
-  // A device whose clock was ahead leaves rows of days to come.
-  const days = rows.map(({ date }) => Math.max(0, Util.getDaysBetweenDates(today, new Date(date))));
+  // Rows of days to come are only here when the clock is behind: then the newest one tells the day.
+  const today = new Date(Math.max(clock.now(), rows.at(-1)?.date ?? 0));
+  const days = rows.map(({ date }) => Util.getDaysBetweenDates(today, new Date(date)));
   return [...new Set(days)].reverse();
 }
 

@@ -3,7 +3,7 @@ import type { Run, SqlValue } from '../../../platform/sql/SqlEngine';
 import { DAY_MS } from '../../base/dates';
 import { CONST } from '../../constants/Constants';
 import { DBSQL } from '../DBSQL';
-import { getNumber } from './counts';
+import { endOfDay, historyEnd } from './historyEnd';
 
 /** One figure of the learner's history. `date` is in milliseconds, `value` a number as text. */
 export type StatRow = { id: number; date: number; name: string; value: string };
@@ -16,7 +16,11 @@ export const addUserStat = (name: string, value: number): Promise<void> => addUs
 /** The same for several figures that belong together. */
 export const addUserStats = (values: Record<string, number>): Promise<void> =>
   DBSQL.transaction(async (run) => {
-    for (const [name, value] of Object.entries(values)) await writeDay(run, name, value, await newDate(run, name));
+    const endMs = await historyEnd(run);
+    for (const [name, value] of Object.entries(values)) {
+      await writeDay(run, name, value, await newDate(run, name, endMs));
+      if (CONST.ACCUMULATIVE_STAT_NAMES.includes(name)) await raiseWaitingTotals(run, name, value, endMs);
+    }
   });
 
 /** Adds to the figure of today by this device's clock, whatever other rows are dated: days to come would swallow all until then. */
@@ -29,21 +33,27 @@ async function writeDay(run: Run, name: string, value: number, date: number): Pr
   const { rows } = await run(
     `SELECT id, CAST(value AS INTEGER) AS number FROM stat WHERE name = ? AND date > ? AND date < ?
       ORDER BY ${isTotal ? 'number DESC' : 'id'} LIMIT 1`,
-    [name, new Date(clock.now()).setHours(0, 0, 0, 0), new Date(date).setHours(24, 0, 0, 0)],
+    [name, new Date(clock.now()).setHours(0, 0, 0, 0), endOfDay(date)],
   );
   const { id = null, number = 0 } = rows[0] ?? {};
   const sum = isTotal ? value : Number(number) + value;
   await run('INSERT OR REPLACE INTO stat (id, date, name, value) VALUES (?, ?, ?, ?)', [id, date, name, `${sum}`]);
 }
 
-/** Now, or just after the newest row when the device's clock is behind it. The days of a streak depend on their own rows only. */
-async function newDate(run: Run, name: string): Promise<number> {
+/** Now, or just after the history's newest row when the clock is behind it. The days of a streak depend on their own rows only. */
+async function newDate(run: Run, name: string, endMs: number): Promise<number> {
   const { rows } = CONST.LEARNING_STREAK_STAT_NAMES.includes(name)
-    ? await run('SELECT max(date) AS newest FROM stat WHERE name = ?', [name])
-    : await run('SELECT max(date) AS newest FROM stat');
+    ? await run('SELECT max(date) AS newest FROM stat WHERE date < ? AND name = ?', [endMs, name])
+    : await run('SELECT max(date) AS newest FROM stat WHERE date < ?', [endMs]);
   const newest = Number(rows[0]!.newest);
   const now = clock.now();
-  return now < newest ? newest + 1 : now;
+  return now < newest ? Math.min(newest + 1, endMs - 1) : now;
+}
+
+/** A total that waits for its day keeps up, or it would be a fall on that day. A 0 stays: raised, it would be a day of learning. */
+async function raiseWaitingTotals(run: Run, name: string, total: number, endMs: number): Promise<void> {
+  const sql = 'UPDATE stat SET value = ? WHERE name = ? AND date >= ? AND CAST(value AS INTEGER) BETWEEN 1 AND ?';
+  await run(sql, [`${total}`, name, endMs, total - 1]);
 }
 
 /** A running total never falls. Raises what does since the date, such as rows that came from another device. */
@@ -63,7 +73,11 @@ export const ensureStatValuesGoUp = (sinceMs: number, name: string): Promise<voi
     }
   });
 
-const select = (rest: string, ...params: SqlValue[]) => DBSQL.select<StatRow>(`SELECT * FROM stat WHERE ${rest}`, params);
+/** Every read goes through here, so that none sees a row that waits for its day. */
+const read = async <Row extends object>(columns: string, rest: string, params: SqlValue[]): Promise<Row[]> =>
+  DBSQL.select<Row>(`SELECT ${columns} FROM stat WHERE date < ? AND ${rest}`, [await historyEnd(), ...params]);
+
+const select = (rest: string, ...params: SqlValue[]) => read<StatRow>('*', rest, params);
 
 export const getMostRecentNamedStatByDate = async (name: string, beforeMs = Number.MAX_SAFE_INTEGER): Promise<StatRow | undefined> =>
   (await select('name = ? AND date < ? ORDER BY date DESC LIMIT 1', name, beforeMs))[0];
@@ -74,11 +88,8 @@ export const getUserStats2WeeksAgo = (name: string) => select('name = ? AND date
 export const getUserStatsLast30Days = (name: string) => select('name = ? AND date > ? AND date < ?', name, daysAgo(30), clock.now());
 
 /** The rows of two figures that are above 0, oldest first. With a limit, only the newest ones. */
-export const getUserStatsTwoStats = (name1: string, name2: string, limit = 0) =>
-  DBSQL.select<StatRow>(
-    `SELECT * FROM (SELECT * FROM stat WHERE name IN (?, ?) AND CAST(value AS REAL) > 0 ORDER BY date DESC LIMIT ?) ORDER BY date, id`,
-    [name1, name2, limit || -1],
-  );
+export const getUserStatsTwoStats = async (name1: string, name2: string, limit = 0): Promise<StatRow[]> =>
+  (await select('name IN (?, ?) AND CAST(value AS REAL) > 0 ORDER BY date DESC, id DESC LIMIT ?', name1, name2, limit || -1)).reverse();
 
 /** The newest of these rows, newest first. Without a limit, all of them in their own order. */
 export async function getUserStatsTwoStatsLimited(name1: string, name2: string, limit = 0): Promise<StatRow[]> {
@@ -88,14 +99,14 @@ export async function getUserStatsTwoStatsLimited(name1: string, name2: string, 
 
 /** The highest value before the time; null when there is none. */
 export async function getStatValueXTimeBack(timeMs: number, name: string): Promise<number | null> {
-  const sql = 'SELECT max(CAST(value AS INTEGER)) AS value FROM stat WHERE name = ? AND date < ?';
-  return (await DBSQL.select<{ value: number | null }>(sql, [name, timeMs]))[0]!.value;
+  const [row] = await read<{ highest: number | null }>('max(CAST(value AS INTEGER)) AS highest', 'name = ? AND date < ?', [name, timeMs]);
+  return row!.highest;
 }
 
 /** What came since the time, shared out over the days by which the app judges the learner's speed. */
 export async function getAverageByDayXTimeBack(timeMs: number, name: string): Promise<number> {
-  const sum = await getNumber('SELECT total(value) AS nb FROM stat WHERE name = ? AND date > ?', [name, timeMs]);
-  return sum / CONST.VELOCITY_CALCULATION_DAYS;
+  const [row] = await read<{ sum: number }>('total(value) AS sum', 'name = ? AND date > ?', [name, timeMs]);
+  return row!.sum / CONST.VELOCITY_CALCULATION_DAYS;
 }
 
 export const getFirstStatDate = async (name: string): Promise<number | undefined> =>
