@@ -2,9 +2,9 @@ import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
-import { config } from './config';
-import { course } from './course';
-import { storage } from './storage';
+import { config } from './config/config';
+import { course } from './course/course';
+import { storage } from './storage/storage';
 
 /** The servers that the app talks to, in one process: one line a server. */
 export const app = new Hono()

@@ -1,7 +1,7 @@
 import { serve } from '@hono/node-server';
 import { Hono } from 'hono';
 import { app } from './app';
-import { serveFile } from './files';
+import { serveFile } from './base/serveFile';
 import { folders } from './folders';
 
 /** The web build and its servers on one port. */

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
-import { folders } from './folders';
+import { folders } from '../folders';
 
 type Values = Record<string, Record<string, object>>;
 

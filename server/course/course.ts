@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
-import { serveFile } from './files';
-import { folders } from './folders';
+import { serveFile } from '../base/serveFile';
+import { folders } from '../folders';
 
 /**
  * The course that the app carries along. Browsers ask for "….json.gz": that is the plain file,

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { type Context, Hono } from 'hono';
-import { serveFile } from './files';
-import { folders } from './folders';
+import { serveFile } from '../base/serveFile';
+import { folders } from '../folders';
 
 type CourseRecord = { BUILD_NUMBER: string; SOUND_VERSION: string };
 
