@@ -17,10 +17,20 @@ export function holdTab(name: string, takeOver: boolean, onLost: () => void): Pr
         held = true;
         resolve(letGo);
       });
-    navigator.locks.request(name, takeOver ? { steal: true } : { signal: AbortSignal.timeout(PATIENCE_MS) }, hold).catch((error) => {
+    navigator.locks.request(name, takeOver ? { steal: true } : { signal: whenKeptWaiting(name) }, hold).catch((error) => {
       if (held) onLost();
-      else if (error.name === 'TimeoutError') reject(new DatabaseError('otherTab'));
+      else if (error.name === 'AbortError') reject(new DatabaseError('otherTab'));
       else resolve(() => {});
     });
   });
+}
+
+/** Time alone proves nothing: a busy page can hear its timer before it hears that the name is its own. So the browser is asked. */
+function whenKeptWaiting(name: string): AbortSignal {
+  const waiting = new AbortController();
+  setTimeout(async () => {
+    const { pending } = await navigator.locks.query().catch((): LockManagerSnapshot => ({}));
+    if (pending?.some((request) => request.name === name)) waiting.abort();
+  }, PATIENCE_MS);
+  return waiting.signal;
 }
