@@ -108,6 +108,7 @@ it.each([
   ['¿Qué tal?', [...'¿Qué'], '¿Qué {tal}?'],
   ['¿Dónde está el baño?', ['¿Dónde', 'está', 'el', 'baño'], '¿Dónde está el baño?'],
   ['¿Dónde está el baño?', ['¿Dónde', 'el', 'está', 'baño'], '¿Dónde [el ]está {el }baño?'],
+  ['Quiero un café con leche.', [], '{Quiero un café con leche.}'],
   // The last word has no blank behind it, so it differs from the same word in the middle.
   ['hablar por los codos', ['hablar', 'por'], 'hablar [por]{por los codos}'],
 ])('%s, written as %j: %s', (original, labels, difference) => {

@@ -113,6 +113,8 @@ export class WritingExercise {
 
   /** What was written so far, without the blanks that are left. */
   get givenAnswer(): string {
+    // The marks that are there from the start are not the learner's mistake.
+    if (!this.#chosen.length && !this.isComplete) return '';
     const given = this.#write('');
     return this.variant === 'word' ? given.trim() : given;
   }
