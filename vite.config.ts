@@ -1,27 +1,11 @@
 import { cp } from 'node:fs/promises';
-import { getRequestListener } from '@hono/node-server';
 import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 import { findBrowser } from './scripts/browser.mjs';
 import { contentPolicy } from './scripts/contentPolicy.mjs';
+import { devServers } from './scripts/devServers.mjs';
 import { phonePage } from './scripts/phonePage.mjs';
-
-/** In development the app's servers answer on its own address: server/app.ts, loaded again after each change. */
-const servers: Plugin = {
-  name: 'servers',
-  configureServer(vite) {
-    const answer = async (...exchange: Parameters<ReturnType<typeof getRequestListener>>) => {
-      const { app } = await vite.ssrLoadModule('/server/app.ts');
-      await getRequestListener(app.fetch, { overrideGlobalObjects: false })(...exchange);
-    };
-    vite.middlewares.use((request, response, next) => {
-      // A module's own import of a data file is Vite's to answer.
-      if (!/^\/(api|account|content|data)\/(?!.*\?(.*&)?import\b)/.test(request.url ?? '')) return next();
-      answer(request, response).catch(next);
-    });
-  },
-};
 
 /** The web build carries the course along. */
 const course: Plugin = {
@@ -39,7 +23,7 @@ const browser = {
 };
 
 export default defineConfig({
-  plugins: [servers, phonePage(), contentPolicy(), course],
+  plugins: [devServers(), phonePage(), contentPolicy(), course],
   // Copying the course takes longer than all the rest, which is no reason for a warning.
   build: { rolldownOptions: { checks: { pluginTimings: false } } },
   test: {

@@ -2,13 +2,14 @@ import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
+import { safeHeaders } from './base/safeHeaders';
 import { config } from './config/config';
 import { course } from './course/course';
 import { storage } from './storage/storage';
 
-/** The servers that the app talks to, in one process: one line a server. */
+/** The servers that the app talks to, in one process: one folder and one line a topic. */
 export const app = new Hono()
-  .use(compress(), etag())
+  .use(safeHeaders, compress(), etag())
   .use('/api/*', cors()) // phones and hosted builds ask from other addresses; no request relies on cookies
   .route('/api', config)
   .route('/api/storage', storage)

@@ -47,8 +47,13 @@ test('only the companion site around the frame may send the app somewhere', asyn
   expect(await frame.evaluate('location.hash')).toBe('#progress');
 });
 
-test('another site around the frame may not', async () => {
-  const { page, frame } = await openSite({ address: otherSite });
+test('another site may not, even where a host has let it frame the app', async () => {
+  const prepare = async (page: Page) => {
+    // A page that the test hands over counts as one from the internet.
+    await page.context().grantPermissions(['local-network-access']);
+    await page.route(app, async (route) => route.fulfill({ response: await route.fetch(), headers: { 'Content-Type': 'text/html' } }));
+  };
+  const { page, frame } = await openSite({ address: otherSite, prepare });
   await post(page, frame, goTo('progress'));
   expect(await frame.evaluate('location.hash')).toBe('');
 });

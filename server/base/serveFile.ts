@@ -1,9 +1,8 @@
-import { createReadStream } from 'node:fs';
 import { stat } from 'node:fs/promises';
 import { resolve, sep } from 'node:path';
-import { Readable } from 'node:stream';
 import type { Context } from 'hono';
 import { getMimeType, mimes } from 'hono/utils/mime';
+import { readPart } from './readPart';
 
 const TYPES = { ...mimes, wav: 'audio/wav' };
 
@@ -17,8 +16,7 @@ export async function serveFile(c: Context, folder: string, path: string): Promi
   const { size, mtimeMs } = found;
   const etag = `"${size.toString(36)}-${Math.floor(mtimeMs).toString(36)}"`;
   const headers = { 'Content-Type': getMimeType(file, TYPES) ?? 'application/octet-stream', 'Accept-Ranges': 'bytes', ETag: etag };
-  const body = (start: number, end: number) =>
-    c.req.method === 'HEAD' || size === 0 ? null : (Readable.toWeb(createReadStream(file, { start, end })) as ReadableStream);
+  const body = (start: number, end: number) => (c.req.method === 'HEAD' || size === 0 ? null : readPart(file, found, start, end));
 
   // A part of the new file would not fit to the parts that the client has of an older one.
   const range = [undefined, etag].includes(c.req.header('If-Range')) && readRange(c.req.header('Range'), size);
