@@ -47,3 +47,19 @@ it('takes letters that need AltGr or Alt, and leaves commands to the browser', a
   press('ñ', { ctrlKey: true, altKey: true, modifierAltGraph: true });
   expect(written()).toBe('¿añ_?');
 });
+
+it.each([
+  [
+    'Gracias por venir, Álvaro. ¿Por qué quiere trabajar con nosotros?',
+    "Merci d'être venu, Álvaro. Pourquoi voulez-vous travailler avec nous ?",
+  ],
+  ['Es la mejor idea que he oído hoy. El puesto es suyo.', "C'est la meilleure idée que j'aie entendue aujourd'hui. Le poste est à vous."],
+])('on a small phone the whole question for "%s" is in sight', async (es, en) => {
+  await page.viewport(360, 740);
+  await openTestStep(WritingFlashcardView, 'writing', [{ es, en, txt_en: 'Directrice' }]);
+  // The room that header and menu leave to the card.
+  document.querySelector<HTMLElement>('.flashcard-container')!.style.cssText = 'width: 328px; height: 526px';
+  await document.fonts.ready;
+  const { scrollHeight, clientHeight } = document.querySelector('.is-current .front .cardTextDetail')!;
+  expect(scrollHeight).toBe(clientHeight);
+});
