@@ -24,7 +24,7 @@ export async function measure() {
     );
     return [
       { name: 'first drawn page', value: times, unit: '× an empty page', limit: 6 },
-      { name: 'our code before it, compressed', value: codeBytes / 1000, unit: 'kB', limit: 250 },
+      { name: 'our code before it, compressed', value: codeBytes / 1000, unit: 'kB', limit: 150 },
     ];
   } finally {
     await browser.close();

@@ -20,7 +20,7 @@ export async function measure() {
     return ms;
   };
   const value = await ratio(15, importCourse, () => timeOnBareEngine(bareStatements(content, contentKind())));
-  return [{ name: 'import of 10,000 cards', value, unit: '× its bare inserts', limit: 2 }];
+  return [{ name: 'import of 10,000 cards', value, unit: '× its bare inserts', limit: 1.5 }];
 }
 
 async function timeOnBareEngine(statements: Statement[]): Promise<number> {

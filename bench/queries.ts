@@ -35,7 +35,7 @@ export async function measure() {
       () => timed(ask),
       () => timed(() => query(sql, [...params])),
     );
-    measured.push({ name: `${name}, ${CARDS} rows of progress`, value, unit: '× the bare statement', limit: 2 });
+    measured.push({ name: `${name}, ${CARDS} rows of progress`, value, unit: '× the bare statement', limit: 1.5 });
   }
   return measured;
 }

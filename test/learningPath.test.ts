@@ -33,6 +33,31 @@ test('the learner chooses cards and starts to learn them, and a reload leads bac
   expect(await words(page)).toEqual(chosen);
 });
 
+test.each([
+  ['a lesson', '#page/1900101', '#page .btn-blue'],
+  ['a category', '#learn/stack/200110', undefined],
+])('a reload in a step, or in the menu of steps, leads back to the stack of %s', async (_, path, learnButton) => {
+  const page = await openApp({ path });
+  if (learnButton) await page.locator(learnButton).click();
+  await arrive(page, 'learningStack', 'Your selection');
+  await page.locator('.learning-stack-lst h2').first().waitFor();
+  const chosen = await words(page);
+  expect(chosen.length).toBeGreaterThan(5);
+
+  await page.evaluate('location.hash = "learn/learnTO/none"');
+  await arrive(page, 'flashcard', 'Learn');
+  await page.reload();
+  await arrive(page, 'learningStack', 'Your selection');
+  await expect.poll(() => words(page)).toEqual(chosen);
+
+  await page.locator('#learningStack .btn-main').click();
+  await arrive(page, 'learn', 'Learning steps');
+  await page.reload();
+  await page.getByText('Select Flashcards').click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect.poll(() => words(page)).toEqual(chosen);
+});
+
 test('each address of a session opens its screen', async () => {
   const page = await openApp({ path: '#learn/stack' });
   await page.locator('.learning-stack-lst .row').first().waitFor();
@@ -44,6 +69,7 @@ test('each address of a session opens its screen', async () => {
     ['learn/learnTO/1:3', 'flashcard', 'Learn'],
     ['learn/writing/3', 'flashcard', 'Learn'],
     ['learn/evaluation/none', 'flashcard', 'Self-assessment'],
+    ['learn/constructor', 'flashcard', '(5) Practice'],
     ['learn/review', 'flashcard', 'Practice'],
     ['learn/evaluation/finished', 'learn', 'End'],
   ] as const) {

@@ -49,6 +49,7 @@ const hashOf = (page: Page) => new URL(page.url()).hash;
 test('menus lead on and mark the place, and back leads to where the learner came from', async () => {
   const page = await openApp({ size: 'wide' });
   const marked = () => page.locator('a.current').evaluateAll((links) => links.map(({ id }) => id));
+  await page.getByRole('navigation', { name: 'Main menu' }).waitFor();
   await tap(page, '#sideitem_explore', 'explore');
   await tap(page, '#sideitem_about', 'page');
   expect(await marked()).toEqual(['sideitem_about', 'navbar_dashboard']);
@@ -171,7 +172,8 @@ test("the phone's back button leads home from the end of a session, and from the
 });
 
 test('the news need a connection', async () => {
-  const page = await openApp({ path: '#progress' });
+  // Screens may be on their way in the background when the network goes.
+  const page = await openApp({ path: '#progress', expectedErrors: /ERR_INTERNET_DISCONNECTED/ });
   await page.locator('#navbar_index').waitFor();
   await page.context().setOffline(true);
   await page.evaluate('location.hash = "zorvOnline"');

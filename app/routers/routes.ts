@@ -2,70 +2,72 @@ import { compileRoute, type RouteArguments } from './compileRoute';
 
 type Panel = string | ((route: string) => string);
 
-/** "#explore/3/200" browses on the third of the panels for categories. */
-const explorePanel = (route: string) => `explore${/explore\/(\d)/.exec(route)?.[1] ?? ''}`;
+/** "#explore/3/200" browses on the third of the six panels for categories. Any other level has the panel of the root. */
+const explorePanel = (route: string) => `explore${/^explore\/([1-6])\//.exec(route)?.[1] ?? ''}`;
 
-/** Every address of the app, the handler that opens it and the panel that it shows. The first match wins. */
+/** Every address of the app, its family of screens, the handler that opens it and the panel that it shows. The first match wins. */
 export const routeConfig = [
-  ['', 'index', 'index'],
-  ['index', 'index', 'index'],
-  ['dashboard', 'dashboard', 'dashboard'],
-  ['learn/stack', 'learningstack', 'learningStack'],
-  ['learn/stack/:categoryId', 'learningstack', 'learningStack'],
-  ['learn/stack/:categoryId/:initiator', 'learningstack', 'learningStack'],
-  ['learn/changelevel', 'changelevel', 'changeLevel'],
-  ['learn/steps/:step', 'learn', 'learn'],
-  ['learn/steps/:step/:ignoreList', 'learnStepsWithIgnoreList', 'learn'],
-  ['learn/:mode', 'flashcard', 'learn'],
-  ['learn/:mode/:finished', 'learn', 'learn'],
-  ['explore', 'explore', explorePanel],
-  ['explore/:level/:categoryParentId', 'explore', explorePanel],
-  ['explore/:level/:categoryParentId/:indexMin/:indexMax', 'explore', explorePanel],
-  ['search', 'search', 'search'],
-  ['dialog', 'dialogList', 'dialogList'],
-  ['dialog/:dialogId/:step', 'dialog', 'dialog'],
-  ['dialog/:dialogId/steps/:step', 'dialogSteps', 'dialogSteps'],
-  ['config', 'config', 'config'],
-  ['config/:update', 'config', 'config'],
-  ['settings', 'adminSettings', 'settings'],
-  ['page/:pageId', 'page', 'page'],
-  ['card/new/:category', 'newCard', 'card'],
-  ['card/new/:category/:word', 'newCard', 'card'],
-  ['card/:cardId', 'card', 'card'],
-  ['card/:cardId/:mode/:category', 'card', 'card'],
-  ['card/:cardId/:mode', 'card', 'card'],
-  ['userCategory/new/:parentCategoryId', 'newCategory', 'userCategory'],
-  ['userCategory/edit/:categoryId', 'editCategory', 'userCategory'],
-  ['learningObjective', 'learningObjective', 'learning-objective'],
-  ['leaderBoardDetail/:metric', 'leaderBoardDetail', 'leaderboard-detail'],
-  ['leaderBoards', 'leaderboardsList', 'leaderboards-list'],
-  ['selectUserName', 'selectUserName', 'set-username'],
-  ['progress', 'progress', 'progress'],
-  ['road', 'road', 'road'],
-  ['road/play/:time', 'roadPlay', 'road'],
-  ['statistic', 'statList', 'statistic'],
-  ['statistic/graphProgress', 'statGraph', 'statDetail'],
-  ['statistic/:mode', 'statDetail', 'statDetail'],
-  ['zorvOnline', 'zorvOnline', 'zorvOnline'],
-  ['video-tutorial', 'videotutorial', 'videoTutorial'],
-  ['accountSetup/:typeStr', 'accountSetup', 'accountSetup'],
-  ['accountSetup/:typeStr/:canSkip', 'accountSetup', 'accountSetup'],
-  ['accountSetup/:typeStr/:canSkip/:email', 'accountSetup', 'accountSetup'],
-  ['dynpage/*urlToLoad', 'dynPage', 'dynpage'],
-  ['liveContent', 'liveContent', 'page'],
-  ['startwizard/after/:step(/:end/:url)', 'startwizard', undefined],
-  ['startwizard/after/:step/:option', 'startwizardOption', undefined],
-  ['startwizard/page/:pageId', 'startWizardPage', undefined],
-  ['flashcards/advanced', 'advancedFlashCards', 'advanced-flashcards'],
-  ['zorvweb', 'openZorvweb', 'zorvweb'],
-  ['zorvchatai', 'openVivovudi', 'zorvchatai'],
-] as const satisfies [pattern: string, handler: string, panel: Panel | undefined][];
+  ['', 'home', 'index', 'index'],
+  ['index', 'home', 'index', 'index'],
+  ['dashboard', 'progress', 'dashboard', 'dashboard'],
+  ['learn/stack', 'learn', 'learningstack', 'learningStack'],
+  ['learn/stack/:categoryId', 'learn', 'learningstack', 'learningStack'],
+  ['learn/stack/:categoryId/:initiator', 'learn', 'learningstack', 'learningStack'],
+  ['learn/changelevel', 'learn', 'changelevel', 'changeLevel'],
+  ['learn/steps/:step', 'learn', 'learn', 'learn'],
+  ['learn/steps/:step/:ignoreList', 'learn', 'learnStepsWithIgnoreList', 'learn'],
+  ['learn/:mode', 'flashcard', 'flashcard', 'learn'],
+  ['learn/:mode/:finished', 'learn', 'learn', 'learn'],
+  ['explore', 'explore', 'explore', explorePanel],
+  ['explore/:level/:categoryParentId', 'explore', 'explore', explorePanel],
+  ['explore/:level/:categoryParentId/:indexMin/:indexMax', 'explore', 'explore', explorePanel],
+  ['search', 'explore', 'search', 'search'],
+  ['dialog', 'dialog', 'dialogList', 'dialogList'],
+  ['dialog/:dialogId/:step', 'dialog', 'dialog', 'dialog'],
+  ['dialog/:dialogId/steps/:step', 'dialog', 'dialogSteps', 'dialogSteps'],
+  ['config', 'settings', 'config', 'config'],
+  ['config/:update', 'settings', 'config', 'config'],
+  ['settings', 'settings', 'adminSettings', 'settings'],
+  ['page/:pageId', 'page', 'page', 'page'],
+  ['card/new/:category', 'card', 'newCard', 'card'],
+  ['card/new/:category/:word', 'card', 'newCard', 'card'],
+  ['card/:cardId', 'card', 'card', 'card'],
+  ['card/:cardId/:mode/:category', 'card', 'card', 'card'],
+  ['card/:cardId/:mode', 'card', 'card', 'card'],
+  ['userCategory/new/:parentCategoryId', 'card', 'newCategory', 'userCategory'],
+  ['userCategory/edit/:categoryId', 'card', 'editCategory', 'userCategory'],
+  ['learningObjective', 'wizard', 'learningObjective', 'learning-objective'],
+  ['leaderBoardDetail/:metric', 'social', 'leaderBoardDetail', 'leaderboard-detail'],
+  ['leaderBoards', 'social', 'leaderboardsList', 'leaderboards-list'],
+  ['selectUserName', 'social', 'selectUserName', 'set-username'],
+  ['progress', 'progress', 'progress', 'progress'],
+  ['road', 'road', 'road', 'road'],
+  ['road/play/:time', 'road', 'roadPlay', 'road'],
+  ['statistic', 'progress', 'statList', 'statistic'],
+  ['statistic/graphProgress', 'progress', 'statGraph', 'statDetail'],
+  ['statistic/:mode', 'progress', 'statDetail', 'statDetail'],
+  ['zorvOnline', 'social', 'zorvOnline', 'zorvOnline'],
+  ['video-tutorial', 'wizard', 'videotutorial', 'videoTutorial'],
+  ['accountSetup/:typeStr', 'account', 'accountSetup', 'accountSetup'],
+  ['accountSetup/:typeStr/:canSkip', 'account', 'accountSetup', 'accountSetup'],
+  ['accountSetup/:typeStr/:canSkip/:email', 'account', 'accountSetup', 'accountSetup'],
+  ['dynpage/*urlToLoad', 'page', 'dynPage', 'dynpage'],
+  ['liveContent', 'page', 'liveContent', 'page'],
+  ['startwizard/after/:step(/:end/:url)', 'wizard', 'startwizard', undefined],
+  ['startwizard/after/:step/:option', 'wizard', 'startwizardOption', undefined],
+  ['startwizard/page/:pageId', 'wizard', 'startWizardPage', undefined],
+  ['flashcards/advanced', 'card', 'advancedFlashCards', 'advanced-flashcards'],
+  ['zorvweb', 'social', 'openZorvweb', 'zorvweb'],
+  ['zorvchatai', 'social', 'openVivovudi', 'zorvchatai'],
+] as const satisfies [pattern: string, family: string, handler: string, panel: Panel | undefined][];
 
-export type HandlerName = (typeof routeConfig)[number][1];
-export type Route = { pattern: string; name: HandlerName; args: RouteArguments };
+export type Family = (typeof routeConfig)[number][1];
+export type HandlerName<Of extends Family = Family> = Extract<(typeof routeConfig)[number], { 1: Of }>[2];
+export type Route = { pattern: string; family: Family; name: HandlerName; args: RouteArguments };
 
-const compiled = routeConfig.map(([pattern, name, panel]) => ({
+const compiled = routeConfig.map(([pattern, family, name, panel]) => ({
   pattern,
+  family,
   name,
   panel: panel as Panel | undefined,
   match: compileRoute(pattern),
@@ -74,11 +76,17 @@ const compiled = routeConfig.map(([pattern, name, panel]) => ({
 /** "#/index", "#index" and "index" are the same address. */
 export const routeText = (address: string) => address.replace(/^#?\/?/, '');
 
+/** "none", "3" or "1:3" */
+const isIgnoreList = (text = ''): boolean => /^(none|\d+|.*:.*)$/.test(text);
+
 export function findRoute(address: string): Route | undefined {
   const text = routeText(address);
-  for (const { pattern, name, match } of compiled) {
+  for (const { pattern, family, name, match } of compiled) {
     const args = match(text);
-    if (args) return { pattern, name, args };
+    if (!args) continue;
+    // "learn/writing/3" is the step itself, "learn/evaluation/finished" the end of the session.
+    if (name === 'learn' && isIgnoreList(args[1])) return { pattern, family: 'flashcard', name: 'flashcard', args };
+    return { pattern, family, name, args };
   }
   return undefined;
 }

@@ -42,7 +42,7 @@ export function stepsMenuTemplate(menu: StepsMenu) {
       ${message(CONST.getLearningStepByUrl(menu.step))}
       <ol class="steps content-list">
         <li class="step-done">
-          <a class="row" href="#learn/stack" data-reverse="true"><i class="icon"></i><div><h2>${STR.LearningStep0}</h2></div></a>
+          <a class="row" href=${menu.stackLink} data-reverse="true"><i class="icon"></i><div><h2>${STR.LearningStep0}</h2></div></a>
         </li>
         ${listed.map((key) => stepRow(key, menu))}
       </ol>

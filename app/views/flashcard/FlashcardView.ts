@@ -77,7 +77,7 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     const { mode } = this.options;
     const step = CONST.getLearningStepByUrl(mode);
     const left = this.currentCard ? `(${this.#session!.numberLeft}) ` : '';
-    this.renderHeader({ title: left + STR[titles[mode] ?? 'Review'], helpId: step && CONST.HELP_PAGE_LEARNING[step] });
+    this.renderHeader({ title: left + STR[step ? titles[mode] : 'Review'], helpId: step && CONST.HELP_PAGE_LEARNING[step] });
   }
 
   protected prepareCard(card: Card): Face {

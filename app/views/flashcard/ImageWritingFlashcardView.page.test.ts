@@ -1,4 +1,5 @@
 import '../../../style/main.css';
+import '../../../style/flashcard.css';
 import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { ImageWritingFlashcardView } from './ImageWritingFlashcardView';

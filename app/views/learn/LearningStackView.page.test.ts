@@ -1,4 +1,5 @@
 import '../../../style/main.css';
+import '../../../style/learn.css';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import english from '../../../course/strings/en.json';

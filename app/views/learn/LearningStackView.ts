@@ -13,6 +13,7 @@ import { Variable } from '../../utils/variables/Variable';
 import { AppView } from '../shell/AppView';
 import { DialogBox } from '../shell/DialogBox';
 import { View } from '../shell/View';
+import { lastStack } from './lastStack';
 import { loadMore, loadStack, stateInStack } from './stackCards';
 import { offerOtherCards, offerReview, showWarningChangeLevelNoEffect } from './stackQuestions';
 
@@ -47,6 +48,7 @@ export class LearningStackView extends View<LearningStackOptions> {
   async prepare(): Promise<void> {
     if (this.options.initiator) hashHistory.rename('learn/stack');
     Session.setCardsToLearn(this.cards);
+    lastStack.remember(this.options);
     this.partialRefresh();
     const isReviewDue = await DynValues.isNbCardsToReviewLimited();
     await this.#list(loadStack(this.cards, this.options));

@@ -1,4 +1,5 @@
 import '../../../style/main.css';
+import '../../../style/learn.css';
 import { beforeEach, expect, it, vi } from 'vitest';
 import strings from '../../../course/strings/en.json';
 import { hashHistory } from '../../platform/hashHistory';

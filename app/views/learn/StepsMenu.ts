@@ -1,10 +1,12 @@
 import { stepsMenuTemplate } from '../../../templates/learn/stepsMenuTemplate';
 import { clock } from '../../platform/clock';
 import { CONST } from '../../utils/constants/Constants';
+import { Session } from '../../utils/learning/Session';
 import { STR } from '../../utils/localization/STR';
 import { DialogBox } from '../shell/DialogBox';
 import type { LearnFace } from './LearnFace';
 import type { LearnView } from './LearnView';
+import { lastStack } from './lastStack';
 
 const { MODE_RECORD_COMPARE, MODE_LEARNTO, MODE_WRITE, MODE_EVALUATION } = CONST;
 const cycle: string[] = [MODE_RECORD_COMPARE, MODE_LEARNTO, MODE_WRITE, MODE_EVALUATION];
@@ -37,6 +39,11 @@ export class StepsMenu implements LearnFace {
   refresh(): void {
     this.view.renderHeader({ title: STR.LearningStepTitle });
     this.view.draw(stepsMenuTemplate(this));
+  }
+
+  /** The way back to the kept stack. After a reload none is kept, and the address has to name it. */
+  get stackLink(): string {
+    return Session.getCardsToLearn() ? '#learn/stack' : `#${lastStack.address()}`;
   }
 
   /** Whoever leaves for anything but a step is asked. */

@@ -48,6 +48,13 @@ class PageManager extends Emitter<AppViewEvents> {
     this.#pagesToReload.add(page);
   }
 
+  /** For a navigation that has to wait: what it asked for must not decide how another one runs meanwhile. */
+  takeNextTransition(): NextTransition {
+    const { prefetched, ...asked } = this.nextTransition;
+    this.nextTransition = { prefetched };
+    return asked;
+  }
+
   reloadKeptPages(): void {
     for (const panel of this.listView.keys()) this.reloadPage(pageOf(panel));
   }

@@ -3,6 +3,7 @@ import { sideMenuTemplate } from '../../../templates/shell/sideMenuTemplate';
 import { CONST } from '../../utils/constants/Constants';
 import { Device } from '../../utils/device/Device';
 import { Localization } from '../../utils/localization/Localization';
+import { STR } from '../../utils/localization/STR';
 import { ZorvwebUtils } from '../../utils/social/ZorvwebUtils';
 import { AppView } from './AppView';
 import { checkIfShowTooltipHelp, offersCourseChoice } from './courseChoice';
@@ -25,6 +26,7 @@ export const SideMenu = {
 function draw(): void {
   if (!entries.length) return;
   const menu = document.getElementById('sideMenu')!;
+  menu.setAttribute('aria-label', STR.sideMenuName);
   const isHome = AppView.currentView?.el.id === 'index';
   const showHomeLink = !isHome && !Device.isAndroid;
   render(sideMenuTemplate({ entries, current: currentEntry(), showHomeLink, showLanguageSelection: isHome && offersCourseChoice() }), menu);

@@ -1,0 +1,122 @@
+import { readdirSync } from 'node:fs';
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { routeConfig } from '../app/routers/routes';
+import { openApp } from './app';
+
+const built = readdirSync('app/routers/handlers').flatMap((file) => /^(\w+)\.ts$/.exec(file)?.[1] ?? []);
+const onDemand = built.filter((family) => family !== 'home');
+
+/** The address of a family's code, in a build and in development. */
+const codeOf = (family: string) => new RegExp(`/(assets/${family}-[\\w-]+\\.js|routers/handlers/${family}\\.ts)`);
+
+const LESSON = 'page/1900101';
+const NOT_LOADED = /could not be loaded|Failed to load resource/;
+
+const usableHome = (page: Page) => page.locator('#index.active a.btn-main[href]').waitFor();
+const goTo = (page: Page, route: string) => page.evaluate(`location.hash = '${route}'`);
+const lessonCard = (page: Page) => page.locator('#page.active .cardlist-element').first();
+const retry = (page: Page) => page.getByRole('button', { name: 'Retry now' });
+
+/** Opens the app while the code of the pages is on its way, until `arrive` is called. */
+async function openWithSlowPages(path = '') {
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  const page = await openApp({ path, before: (page) => page.route(codeOf('page'), (route) => released.then(() => route.continue())) });
+  const asked = async () => {
+    const response = page.waitForResponse(codeOf('page'));
+    release();
+    return (await response).url();
+  };
+  return { page, arrive: async () => void (await page.evaluate(`import('${await asked()}').then(() => {})`)) };
+}
+
+test('every file of handlers has the name of a family in the route table', () => {
+  expect(routeConfig.map(([, family]) => family)).toEqual(expect.arrayContaining(built));
+});
+
+test('home comes alone, the other families follow by themselves, and their screens open without a network', async () => {
+  const asked: string[] = [];
+  let openCourse = () => {};
+  const course = new Promise<void>((resolve) => (openCourse = resolve));
+  const page = await openApp({
+    dark: true,
+    expectedErrors: /ERR_INTERNET_DISCONNECTED/,
+    async before(page) {
+      page.on('request', (request) => asked.push(request.url()));
+      await page.route(/zorv_content_/, (route) => course.then(() => route.continue()));
+    },
+  });
+  const chunks = () => onDemand.flatMap((family) => asked.find((url) => codeOf(family).test(url)) ?? []);
+  await page.locator('#index.active .message').waitFor();
+  await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)));
+  expect(chunks()).toEqual([]);
+
+  openCourse();
+  await expect.poll(chunks).toHaveLength(onDemand.length);
+  for (const url of chunks()) await page.evaluate(`import('${url}').then(() => {})`);
+  await page.waitForFunction(() => [...document.querySelectorAll<HTMLLinkElement>('head [rel=stylesheet]')].every(({ sheet }) => sheet));
+  await page.context().setOffline(true);
+
+  await goTo(page, LESSON);
+  await lessonCard(page).waitFor();
+  await goTo(page, 'learn/stack');
+  await page.locator('.learning-stack-lst .row').first().waitFor();
+  await goTo(page, 'learn/learnTO/none');
+  await page.locator('.btn-returncard').waitFor();
+  expect(await page.locator('#flashcard').evaluate((panel) => getComputedStyle(panel).display)).toBe('grid');
+  expect(await page.evaluate(() => ([...document.styleSheets].at(-1)!.ownerNode as Element).id)).toBe('dark-mode-css');
+});
+
+test('a screen that has waited for its code comes as its link asked', async () => {
+  const { page, arrive } = await openWithSlowPages();
+  await usableHome(page);
+  await page.evaluate(`document.addEventListener('animationstart', ({ target }) => { if (target.id === 'page') window.move ??= target.className });
+    document.body.insertAdjacentHTML('beforeend', '<a href="#${LESSON}" data-transition="up" data-reverse="false"></a>');
+    document.body.lastChild.click()`);
+  expect(await page.locator('.panel.active').getAttribute('id')).toBe('index');
+  await arrive();
+  await expect.poll(() => page.evaluate('window.move')).toContain('enter-up forward');
+});
+
+test('a later navigation does not wait for the code of an earlier one, which is dropped', async () => {
+  const { page, arrive } = await openWithSlowPages(`#${LESSON}`);
+  await page.locator('#page.active .dots').waitFor();
+  await page.locator('#navbar_learn').click();
+  await page.locator('#learningStack.active .row').first().waitFor();
+  await arrive();
+  await page.locator('.learning-stack-lst .row').first().click();
+  await page.getByText('Set aside').waitFor();
+  expect(await page.locator('#page .cardlist-element').count()).toBe(0);
+});
+
+test('code that cannot be loaded is tried again, and the page stays while there is no network', async () => {
+  const page = await openApp({ expectedErrors: NOT_LOADED, before: (page) => page.route(codeOf('page'), (route) => route.abort()) });
+  await usableHome(page);
+  await page.context().setOffline(true);
+  await goTo(page, LESSON);
+  const probe = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
+  await retry(page).click();
+  await probe;
+  await retry(page).waitFor();
+
+  await page.context().setOffline(false);
+  await page.unroute(codeOf('page'));
+  await retry(page).click();
+  await lessonCard(page).waitFor();
+});
+
+test('after a new release, trying again loads the page anew', async () => {
+  let loads = 0;
+  const page = await openApp({
+    path: `#${LESSON}`,
+    expectedErrors: NOT_LOADED,
+    async before(page) {
+      page.on('request', (request) => request.isNavigationRequest() && loads++);
+      await page.route(codeOf('page'), (route) => (loads === 1 ? route.fulfill({ status: 404 }) : route.continue()));
+    },
+  });
+  await retry(page).click();
+  await lessonCard(page).waitFor();
+  expect(loads).toBe(2);
+});
