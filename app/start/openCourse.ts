@@ -20,8 +20,8 @@ export async function openCourse(options?: { takeOver: boolean }): Promise<void>
   setPlaySafeMechanism();
   ZORV.course.close();
   try {
-    await initDeviceUuid().catch((error) => Logger.error(`The device has no identifier: ${error}`));
-    await DB.init(options);
+    // Side by side, so that the course's file is asked for before the first screen takes the processor.
+    await Promise.all([DB.init(options), initDeviceUuid().catch((error) => Logger.error(`The device has no identifier: ${error}`))]);
     await CachedVariable.init();
     if (Device.isWebPlatform) await initWebPlatform();
   } catch (error) {

@@ -1,6 +1,7 @@
 import { keptTexts } from '../../../platform/keptTexts';
 import { Logger } from '../../base/Logger';
 import { Device } from '../../device/Device';
+import { LocalParams } from '../../device/LocalParams';
 import { Localization } from '../../localization/Localization';
 import { contentFileName, readDownloadedContent, readShippedContent } from './contentFiles';
 import type { Content } from './contentStatements';
@@ -14,10 +15,13 @@ const exportDate = ({ export_date }: Content) => Number(export_date) || 0;
 /** What a rebuild loads: the update that was fetched last, unless the app has brought something newer. */
 export async function readLatestContent(): Promise<Content> {
   const name = contentFileName();
+  // A new browser takes long to open its store, and has no update in it: the file travels meanwhile.
+  const ahead = Device.isWeb && LocalParams.isFirstLaunch() ? readOwnContent() : undefined;
+  ahead?.catch(() => {});
   const update = await readKeptUpdate(name);
-  if (!update) return readOwnContent();
+  if (!update) return ahead ?? readOwnContent();
   if (update.build && update.build === currentBuild()) return update.content;
-  const own = await readOwnContent().catch((error) => Logger.warn(`The update is loaded without a comparison: ${error}`));
+  const own = await (ahead ?? readOwnContent()).catch((error) => Logger.warn(`The update is loaded without a comparison: ${error}`));
   if (!own) return update.content;
   if (exportDate(own) > exportDate(update.content)) {
     // If it stays, it only loses again next time.
