@@ -19,14 +19,15 @@ export async function openUntil(browser, address, selector) {
   }
 }
 
-/** Runs in the page, from its first moment on. */
+/** Runs in the page, from its first moment on. @param {string} selector */
 async function watch(selector) {
   const nextFrame = () => new Promise(requestAnimationFrame);
   while (!document.querySelector(selector)) await nextFrame();
   await nextFrame();
   const ms = performance.now();
+  const files = /** @type {PerformanceResourceTiming[]} */ (performance.getEntriesByType('resource'));
   // The database engine is not ours.
-  const code = performance.getEntriesByType('resource').filter(({ name }) => /\.(js|css)$/.test(name) && !/\/sql-wasm/.test(name));
+  const code = files.filter(({ name }) => /\.(js|css)$/.test(name) && !/\/sql-wasm/.test(name));
   const codeBytes = code.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0);
   console.log(`drawn ${JSON.stringify({ ms, codeBytes })}`);
 }

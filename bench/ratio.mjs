@@ -1,5 +1,5 @@
 /** @type {(values: number[]) => number} */
-export const median = (values) => values.sort((a, b) => a - b)[values.length >> 1];
+export const median = (values) => values.sort((a, b) => a - b)[values.length >> 1] ?? Number.NaN;
 
 /**
  * How many times as long ours takes as the bare thing. The runs alternate, so that a busy machine slows both.
@@ -8,6 +8,7 @@ export const median = (values) => values.sort((a, b) => a - b)[values.length >> 
  * @param {() => Promise<number>} bare
  */
 export async function ratio(runs, ours, bare) {
+  /** @type {{ ours: number[], bare: number[] }} */
   const times = { ours: [], bare: [] };
   for (let run = 0; run < runs; run++) {
     times.ours.push(await ours());

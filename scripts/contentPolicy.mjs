@@ -6,7 +6,7 @@ import { loadEnv, runnerImport } from 'vite';
  * @returns {import('vite').Plugin}
  */
 export function contentPolicy() {
-  let policy;
+  let policy = '';
   return {
     name: 'content-policy',
     async configResolved({ command, mode, root }) {
@@ -40,7 +40,7 @@ export function contentPolicy() {
   };
 }
 
-/** The settings themselves tell, read with the values that this build is given. */
+/** The settings themselves tell, read with the values that this build is given. @param {string} mode @param {string} root */
 async function readSources(mode, root) {
   Object.assign(process.env, loadEnv(mode, root));
   const { origin, settings } = (await runnerImport('./app/platform/settings.ts')).module;

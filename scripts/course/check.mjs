@@ -4,7 +4,9 @@ import { soundName } from './sources.mjs';
 /** @typedef {import('./sources.mjs').Sources} Sources */
 /** @typedef {(name: string) => string | undefined} Emoji */
 
+/** @param {{ id: string }[]} rows */
 const idsOf = (rows) => rows.map(({ id }) => id);
+/** @param {string[]} names */
 const repeated = (names) => names.filter((name, at) => names.indexOf(name) !== at);
 /** @param {string[]} names @param {Iterable<string>} known */
 const unknown = (names, known) => {
@@ -49,7 +51,7 @@ function* linkProblems({ cards, pages, categories, strings, pageHtml }) {
   for (const [place, texts] of Object.entries({ ...pageHtml, ...strings })) {
     const html = typeof texts === 'string' ? texts : Object.values(texts).join('\n');
     for (const { kind, pattern, known } of kinds) {
-      const names = Array.from(html.matchAll(pattern), ([, name]) => name);
+      const names = Array.from(html.matchAll(pattern), ([, name = '']) => name);
       for (const name of unknown(names, known)) yield `${place}: there is no ${kind} "${name}"`;
     }
   }
@@ -66,7 +68,7 @@ function* fileProblems(course) {
 
   const keys = [...new Set(Object.values(strings).flatMap(Object.keys))];
   for (const language of languages) {
-    for (const key of unknown(keys, Object.keys(strings[language]))) yield `strings/${language}.json: no text "${key}"`;
+    for (const key of unknown(keys, Object.keys(strings[language] ?? {}))) yield `strings/${language}.json: no text "${key}"`;
   }
 }
 

@@ -4,11 +4,12 @@ import { soundName } from './sources.mjs';
 /** @typedef {import('./sources.mjs').Sources} Sources */
 /** @typedef {import('./sources.mjs').Row} Row */
 
-/** The importer takes an empty text for a value, so it stays out. */
+/** The importer takes an empty text for a value, so it stays out. @param {Record<string, unknown>} values */
 const withoutEmpty = (values) => Object.fromEntries(Object.entries(values).filter(([, value]) => value !== ''));
 
 /** @param {Sources} course @param {string} language @param {Row} card */
 function cardEntry(course, language, card) {
+  /** @type {Record<string, unknown>} */
   const entry = { ...card, row: card.row || 'null', licence: card.image && PICTURE_LICENCE };
   if (card.typeCard === 'NOSOUND' && course.sounds.has(soundName(course, card.id))) entry.typeCard = '';
   for (const other of course.languages.filter((code) => code !== language)) {
@@ -31,7 +32,7 @@ function countCards({ cards, pages, categories }) {
   const father = new Map(categories.map(({ id, father_cat_id }) => [id, father_cat_id]));
   const counts = new Map();
   for (const { category } of [...cards, ...pages]) {
-    for (let id = category; id; id = father.get(id)) counts.set(id, (counts.get(id) ?? 0) + 1);
+    for (let id = category; id; id = father.get(id) ?? '') counts.set(id, (counts.get(id) ?? 0) + 1);
   }
   return counts;
 }

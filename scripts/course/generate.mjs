@@ -4,7 +4,7 @@ import { readSources } from './sources.mjs';
 /** Above every id of the course itself. */
 const FIRST_COPY = 2_000_000;
 
-/** Categories that stand for a theme. The others have a meaning of their own and exist once. */
+/** Categories that stand for a theme. The others have a meaning of their own and exist once. @param {Record<string, any>} category */
 const isTheme = ({ id, type }) => type === 'C' && /^\d+$/.test(id);
 
 /**
@@ -14,12 +14,13 @@ const isTheme = ({ id, type }) => type === 'C' && /^\d+$/.test(id);
  */
 export function generateCourse({ cards: size }) {
   const course = readSources();
-  const { cards, categories } = courseContent(course, course.languages[0]);
+  const { cards, categories } = courseContent(course, course.languages[0] ?? course.original);
   const words = cards.filter((card) => card[course.original]);
   const themes = categories.filter(isTheme);
   const themeIds = new Set(themes.map(({ id }) => id));
 
   for (let copy = 1; cards.length < size; copy++) {
+    /** @param {string} id */
     const inCopy = (id) => (themeIds.has(id) ? `${copy}0${id}` : id);
     for (const theme of themes) categories.push({ ...theme, id: inCopy(theme.id), father_cat_id: inCopy(theme.father_cat_id) });
     for (const card of words.slice(0, size - cards.length)) {

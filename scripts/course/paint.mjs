@@ -6,6 +6,7 @@ import { chromium } from 'playwright';
 import { findBrowser } from '../browser.mjs';
 import { readEmoji } from './pictures.mjs';
 
+/** @param {string} path */
 const project = (path) => fileURLToPath(new URL(`../../${path}`, import.meta.url));
 const emoji = readEmoji();
 
@@ -27,7 +28,7 @@ const STYLE = `<style>${readFileSync(project('style/tokens.css'), 'utf8')}
   .face { border-radius: 50%; border-end-start-radius: 12%; background: var(--eyes), var(--accent); }
 </style>`;
 
-/** A short conversation: the app names a thing, the learner answers, two more things are in the air. */
+/** A short conversation: the app names a thing, the learner answers, two more things are in the air. @param {string} ground @param {[string, string, ...string[]]} things */
 const scene = (ground, [asked, answered, ...around]) => {
   const places = ['left: 42px; top: 120px; rotate: -12deg', 'left: 440px; top: 52px; rotate: 10deg'];
   const inTheAir = around.map((name, at) => img(name, `width: 88px; ${places[at]}`)).join('');
@@ -35,9 +36,10 @@ const scene = (ground, [asked, answered, ...around]) => {
   return { size: [640, 360], html: `<body class="scene" style="--ground: var(--${ground})">${bubbles}${inTheAir}` };
 };
 
-/** An emoji alone, on no ground. */
+/** An emoji alone, on no ground. @param {string} name */
 const plain = (name, size = 88) => ({ size: [size, size], html: img(name, `width: ${size}px`) });
 
+/** @param {string} name */
 const round = (name) => ({
   size: [160, 160],
   html: `<div style="display: grid; place-items: center; width: 160px; height: 160px; border-radius: 50%; background: var(--surface-own)">${img(name, 'width: 96px')}</div>`,
@@ -78,7 +80,7 @@ const PICTURES = {
 
 const browser = await chromium.launch({ executablePath: findBrowser() });
 for (const [path, { size, html }] of Object.entries(PICTURES)) {
-  const [width, height] = size;
+  const [width, height] = /** @type {[number, number]} */ (size);
   const page = await browser.newPage({ viewport: { width, height } });
   await page.setContent(STYLE + html);
   mkdirSync(dirname(project(path)), { recursive: true });

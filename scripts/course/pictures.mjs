@@ -2,12 +2,13 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 
 const { resolve } = createRequire(import.meta.url);
+/** @param {string} file */
 const read = (file) => JSON.parse(readFileSync(resolve(`@iconify-json/fluent-emoji/${file}`), 'utf8'));
 
 const { author } = read('info.json');
 export const PICTURE_LICENCE = { user: author.name, url: author.url };
 
-/** The emoji behind pictures that screens ask for by a name of their own. */
+/** The emoji behind pictures that screens ask for by a name of their own. @type {Record<string, string>} */
 const OWN_NAMES = { bonus: 'wrapped-gift', card_locked: 'locked', google: 'framed-picture' };
 
 /** Screens lay some pictures out at their own size, in pixels. */
@@ -18,6 +19,7 @@ const ROW_SIZE = 44;
 const LIGHT = ['R', 'G', 'B'].map((channel) => `<feFunc${channel} type="table" tableValues=".3 .56 .8 1"/>`).join('');
 const LIFT = `<filter id="lift" color-interpolation-filters="sRGB"><feComponentTransfer>${LIGHT}</feComponentTransfer></filter>`;
 
+/** @param {number} size @param {string | undefined} body */
 const svg = (size, body) => `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${size}" viewBox="0 0 32 32">${body}</svg>\n`;
 
 /** @returns {(name: string) => string | undefined} the inside of an emoji's SVG */
@@ -26,14 +28,14 @@ export function readEmoji() {
   return (name) => icons[OWN_NAMES[name] ?? name]?.body;
 }
 
-/** `internal/cat.svg` and `cat.svg` both show the emoji "cat". */
+/** `internal/cat.svg` and `cat.svg` both show the emoji "cat". @param {string} image */
 export const emojiName = (image) => image.replace('internal/', '').replace('.svg', '');
 
 /**
  * Every picture that the course shows, by its path below `data/assets/images/`.
  * @param {Pick<import('./sources.mjs').Sources, 'cards' | 'categories'>} course
  * @param {(name: string) => string | undefined} emoji
- * @returns {[path: string, svg: string][]}
+ * @returns {Map<string, string>}
  */
 export function drawPictures({ cards, categories }, emoji) {
   const ofCards = new Set(cards.map(({ image }) => image).filter(Boolean));
@@ -44,9 +46,11 @@ export function drawPictures({ cards, categories }, emoji) {
       .concat(Object.keys(OWN_NAMES)),
   );
   const names = [...ofCategories].map(emojiName);
-  return [
-    ...[...ofCards].map((image) => [`cardImg/${image}`, svg(CARD_SIZE, emoji(emojiName(image)))]),
-    ...names.map((name) => [`category/${name}.svg`, svg(ROW_SIZE, emoji(name))]),
-    ...names.map((name) => [`category/${name}-light.svg`, svg(ROW_SIZE, `${LIFT}<g filter="url(#lift)">${emoji(name)}</g>`)]),
-  ];
+  const pictures = new Map();
+  for (const image of ofCards) pictures.set(`cardImg/${image}`, svg(CARD_SIZE, emoji(emojiName(image))));
+  for (const name of names) {
+    pictures.set(`category/${name}.svg`, svg(ROW_SIZE, emoji(name)));
+    pictures.set(`category/${name}-light.svg`, svg(ROW_SIZE, `${LIFT}<g filter="url(#lift)">${emoji(name)}</g>`));
+  }
+  return pictures;
 }

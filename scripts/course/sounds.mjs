@@ -14,7 +14,7 @@ const VOICES = {
   woman: ['es+f2', 55],
 };
 
-/** Words a minute: single words are said slowly. */
+/** Words a minute: single words are said slowly. @param {string} text */
 const pace = (text) => (text.split(' ').length < 3 ? 115 : 140);
 
 const LATIN_AMERICA = '201700';
@@ -22,10 +22,11 @@ const LATIN_AMERICA = '201700';
 /** @param {import('./sources.mjs').Row} card */
 function voiceOf({ genre, category }) {
   if (category === LATIN_AMERICA) return VOICES.latin;
-  return VOICES[genre.split(' ')[0]] ?? VOICES.teacher;
+  const [speaker] = genre.split(' ');
+  return Object.entries(VOICES).find(([name]) => name === speaker)?.[1] ?? VOICES.teacher;
 }
 
-/** "bueno(a)" is said as "bueno, buena"; within a sentence the first form is enough. */
+/** "bueno(a)" is said as "bueno, buena"; within a sentence the first form is enough. @param {string} text */
 const spokenText = (text) =>
   text
     .replaceAll(/ ?<br \/>/g, ', ')
@@ -46,7 +47,9 @@ const FRAME_SAMPLES = 441;
 
 /** Of the speech itself: pauses do not count, or a list of words would come out louder than a sentence. @param {Buffer} samples */
 function loudnessDb(samples) {
+  /** @param {number[]} values */
   const meanOf = (values) => values.reduce((sum, value) => sum + value, 0) / values.length;
+  /** @param {number} power */
   const inDb = (power) => 10 * Math.log10(power);
   const powers = Array.from({ length: samples.length / 2 }, (_, at) => (samples.readInt16LE(2 * at) / 32768) ** 2);
   const frames = [];
@@ -56,9 +59,9 @@ function loudnessDb(samples) {
 
 /** Answers what the command prints. @param {string} command @param {unknown[]} values @param {Buffer} [input] */
 async function run(command, values, input) {
-  const options = { encoding: 'buffer', maxBuffer: Number.POSITIVE_INFINITY };
+  const options = { encoding: /** @type {const} */ ('buffer'), maxBuffer: Number.POSITIVE_INFINITY };
   const running = promisify(execFile)('bash', ['-o', 'pipefail', '-c', command, 'bash', ...values.map(String)], options);
-  running.child.stdin.end(input);
+  running.child.stdin?.end(input);
   return (await running).stdout;
 }
 
@@ -68,7 +71,7 @@ const cards = course.cards.filter(({ id }) => (wanted.length ? wanted.includes(i
 
 async function speakCards() {
   for (let card = cards.pop(); card; card = cards.pop()) {
-    const text = spokenText(card[course.original]);
+    const text = spokenText(card[course.original] ?? '');
     const samples = await run(SPEAK, [...voiceOf(card), pace(text), text]);
     await run(ENCODE, [LOUDNESS_DB - loudnessDb(samples), `${COURSE}sounds/${soundName(course, card.id)}`], samples);
   }

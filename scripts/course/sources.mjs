@@ -1,18 +1,20 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
-/** @typedef {Record<string, string>} Row one line of a table, by column; an empty cell is the empty text */
+/** @typedef {'id' | 'category' | 'father_cat_id' | 'image' | 'tags' | 'genre' | 'typeCard'} Column those that scripts go by */
+/** @typedef {Record<string, string> & Record<Column, string>} Row one line of a table, by column; an empty cell is the empty text */
 /** @typedef {ReturnType<typeof readSources>} Sources */
 
 export const COURSE = fileURLToPath(new URL('../../course/', import.meta.url));
 
+/** @param {string} file */
 const text = (file) => readFileSync(COURSE + file, 'utf8');
-/** @returns {string[]} */
+/** @param {string} folder */
 const files = (folder) => readdirSync(COURSE + folder).sort();
 
-/** @returns {Row[]} */
+/** @param {string} file @returns {Row[]} */
 function table(file) {
-  const [head, ...lines] = text(file)
+  const [head = '', ...lines] = text(file)
     .replace(/[\r\n]+$/, '')
     .split(/\r?\n/);
   const columns = head.split('\t');
@@ -21,7 +23,7 @@ function table(file) {
     if (cells.length !== columns.length) {
       throw new Error(`course/${file}, line ${at + 2}: ${cells.length} cells, but the table has ${columns.length} columns`);
     }
-    return Object.fromEntries(columns.map((column, i) => [column, cells[i]]));
+    return /** @type {Row} */ (Object.fromEntries(columns.map((column, i) => [column, cells[i]])));
   });
 }
 
@@ -31,7 +33,6 @@ export function readSources() {
   const { published, record } = JSON.parse(text('course.json'));
   /** @type {string[]} */
   const languages = record.TRANSLATION_AVAILABLE;
-  const byLanguage = (read) => Object.fromEntries(languages.map((language) => [language, read(language)]));
   return {
     published: new Date(published),
     record,
@@ -44,7 +45,7 @@ export function readSources() {
     /** @type {Record<string, string>} the markup of each page, by "id.language.html" */
     pageHtml: Object.fromEntries(files('pages').map((file) => [file, text(`pages/${file}`).trim()])),
     /** @type {Record<string, Record<string, string>>} */
-    strings: byLanguage((language) => JSON.parse(text(`strings/${language}.json`))),
+    strings: Object.fromEntries(languages.map((language) => [language, JSON.parse(text(`strings/${language}.json`))])),
     sounds: new Set(files('sounds')),
   };
 }
