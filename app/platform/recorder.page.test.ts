@@ -3,13 +3,15 @@ import { userEvent } from 'vitest/browser';
 import { recorder } from './recorder';
 
 const TONE_HZ = 1000;
-const LENGTH_MS = 1000;
+const SECONDS = 1;
+
+let tone: OscillatorNode;
 
 /** A microphone that hears one tone. */
 function openMicrophone(): MediaStream {
   const context = new AudioContext();
   const output = context.createMediaStreamDestination();
-  const tone = new OscillatorNode(context, { frequency: TONE_HZ });
+  tone = new OscillatorNode(context, { frequency: TONE_HZ });
   tone.connect(output);
   tone.start();
   return output.stream;
@@ -44,9 +46,11 @@ it.each([
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent);
   ask().mockResolvedValue(stream);
   const end = new AbortController();
-  const sound = await recorder.record(end.signal, () => setTimeout(() => end.abort(), LENGTH_MS));
+  // By the clock of the sound, which falls behind on a busy machine.
+  tone.onended = () => end.abort();
+  const sound = await recorder.record(end.signal, () => tone.stop(tone.context.currentTime + SECONDS));
   const { seconds, hertz } = await measure(sound!);
-  expect(seconds).toBeGreaterThan(LENGTH_MS / 1000 / 2);
+  expect(seconds).toBeGreaterThan(SECONDS / 2);
   expect(Math.abs(hertz - TONE_HZ)).toBeLessThan(0.1 * TONE_HZ);
   expect(isReleased()).toBe(true);
 });

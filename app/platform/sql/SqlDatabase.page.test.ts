@@ -1,6 +1,6 @@
 import '../../../test/phone';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { clock } from '../clock';
+import { Latch } from '../Latch';
 import { KeptRows } from './KeptRows';
 import { PageSqlite } from './PageSqlite';
 import { PhoneSqlite } from './PhoneSqlite';
@@ -41,12 +41,16 @@ describe.each([
 
   it('a transaction is all or nothing, and other callers wait for it', async () => {
     await db.run(INSERT, ['uno', 1]);
+    const [halfway, asked] = [new Latch(), new Latch()];
     const failing = db.transaction(async (run) => {
       await run(INSERT, ['dos', 1]);
-      await clock.wait(20);
+      halfway.open();
+      await asked.when();
       await run(INSERT, [null, 1]);
     });
+    await halfway.when();
     const meanwhile = words();
+    asked.open();
     await expect(failing).rejects.toThrow(/NOT NULL/);
     expect(await meanwhile).toEqual(['uno']);
 

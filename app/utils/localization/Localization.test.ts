@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { clock } from '../../platform/clock';
 import { Localization } from './Localization';
 import { STR } from './STR';
 
@@ -100,11 +101,15 @@ it('changes the course with the language before it says so, and takes both back 
   expect(STR).toEqual({ Save: 'Save', Close: 'Close' });
 
   // The first table arrives last.
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
   const quick = fetch;
   vi.stubGlobal('fetch', async (path: string) => {
-    if (path.includes('_fr')) await new Promise((resolve) => setTimeout(resolve, 20));
+    if (path.includes('_fr')) await clock.wait(1000);
     return quick(path);
   });
-  await Promise.all([Localization.changeTranslationLanguage('fr'), Localization.changeTranslationLanguage('en')]);
+  const changes = ['fr', 'en'].map((code) => Localization.changeTranslationLanguage(code));
+  await vi.advanceTimersByTimeAsync(1000);
+  await Promise.all(changes);
   expect([content, STR.Save, savedLanguage()]).toEqual(['en', 'Save', 'en']);
 });

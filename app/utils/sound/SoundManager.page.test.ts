@@ -25,18 +25,20 @@ const events: string[] = [];
 for (const name of ['soundEnded', 'soundPaused', 'soundRefused'] as const) MediaTool.on(name, () => events.push(name));
 const spoken = () => window.phone.calls.filter(({ method }) => method === 'speak').map(({ options }) => (options as { text: string }).text);
 
-/** Milliseconds until the end is reported. */
-async function waitForEnd(): Promise<number> {
-  const start = clock.now();
-  await expect.poll(() => events).toContain('soundEnded');
-  return clock.now() - start;
+const waitForEnd = () => new Promise((resolve) => MediaTool.once('soundEnded', resolve));
+
+/** A busy machine can take longer to start a recording than the player waits for one: it would have the text spoken instead. */
+const stopPlayersClock = () => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+
+/** Resolves with the player's element once the card's recording is heard. */
+async function startPlaying(id: number): Promise<HTMLAudioElement> {
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
+  SoundManager.play(card(id));
+  await play.mock.results.at(-1)!.value;
+  return play.mock.contexts.at(-1) as HTMLAudioElement;
 }
 
-beforeAll(async () => {
-  // The server's first answer can take longer than the player waits for a sound.
-  await fetch(`data/assets/sounds/es/sound/es_${SHORT}.mp3`);
-  await userEvent.click(document.body);
-});
+beforeAll(() => userEvent.click(document.body));
 beforeEach(() => {
   Localization.LOCALIZED = readLocalized({ LANGUAGE_ORIGINAL: 'es', SOUND_SYNTHESIS: true });
   events.length = 0;
@@ -50,21 +52,24 @@ beforeEach(() => {
 });
 
 it('a sound that is played slower ends after its stretched duration', async () => {
+  stopPlayersClock();
   SoundManager.setPlaybackRate(0.5);
+  const start = clock.now();
   SoundManager.play(card(SHORT));
-  const took = await waitForEnd();
+  await waitForEnd();
+  const took = clock.now() - start;
   expect(MediaTool.getAudioDuration()).toBeGreaterThan(0.3);
   expect(took).toBeGreaterThanOrEqual(MediaTool.getAudioDuration() * 2000 - 50);
 });
 
 it('of two sounds only the newer one tells its end, while an interface sound disturbs neither', async () => {
-  SoundManager.play(card(SHORT));
-  await clock.wait(100);
+  stopPlayersClock();
+  const element = await startPlaying(SHORT);
   SoundManager.play(card(LONG));
   SoundManager.playUISound('pageflipping.mp3');
-  const took = await waitForEnd();
-  expect(took).toBeGreaterThanOrEqual(MediaTool.getAudioDuration() * 1000 - 50);
-  await clock.wait(200);
+  await waitForEnd();
+  expect([element.ended, element.src]).toEqual([true, expect.stringContaining(`${LONG}`)]);
+  await vi.runAllTimersAsync();
   expect(events).toEqual(['soundEnded']);
 });
 
@@ -81,9 +86,10 @@ it.each([
 it('looks for files without disturbing what plays, and then speaks inside the tap for one that is missing', async () => {
   const absent = card(MISSING + 1);
   await SoundSynthesis.init();
+  stopPlayersClock();
   SoundManager.play(card(LONG));
-  await Promise.all([SoundManager.checkIfFileExists(absent), SoundManager.checkIfFileExists(card(SHORT))]);
-  await waitForEnd();
+  await Promise.all([waitForEnd(), SoundManager.checkIfFileExists(absent), SoundManager.checkIfFileExists(card(SHORT))]);
+  vi.useRealTimers();
   expect([events, spoken()]).toEqual([['soundEnded'], []]);
 
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
@@ -96,9 +102,13 @@ it('looks for files without disturbing what plays, and then speaks inside the ta
 });
 
 it('does not speak for a missing file that nobody waits for any more', async () => {
+  stopPlayersClock();
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
   SoundManager.play(card(MISSING));
   SoundManager.stopCurrentSound();
-  await clock.wait(300);
+  const element = play.mock.contexts[0] as HTMLAudioElement;
+  await new Promise((resolve) => element.addEventListener('error', resolve));
+  await vi.runAllTimersAsync();
   expect([events, spoken()]).toEqual([[], []]);
 });
 
@@ -136,17 +146,11 @@ it('a phone call ends a spoken text, hands-free too', async () => {
 });
 
 it('is silenced by the system, and when the app goes to the background, unless it plays hands-free', async () => {
-  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
-  const start = async () => {
-    SoundManager.play(card(LONG));
-    const element = play.mock.contexts.at(-1) as HTMLAudioElement;
-    await expect.poll(() => element.currentTime).toBeGreaterThan(0);
-    return element;
-  };
-  (await start()).pause();
-  await expect.poll(() => events).toEqual(['soundPaused']);
+  stopPlayersClock();
+  (await startPlaying(LONG)).pause();
+  await new Promise((resolve) => MediaTool.once('soundPaused', resolve));
 
-  const element = await start();
+  const element = await startPlaying(LONG);
   SoundSynthesis.trigger('hands-free-started');
   ZORV.trigger('app-paused');
   expect(element.paused).toBe(false);

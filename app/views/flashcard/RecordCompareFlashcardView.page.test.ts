@@ -2,7 +2,6 @@ import '../../../style/main.css';
 import '../../../style/flashcard.css';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { clock } from '../../platform/clock';
 import { ZORV } from '../../utils/base/ZORV';
 import { Device } from '../../utils/device/Device';
 import { STR } from '../../utils/localization/STR';
@@ -39,7 +38,6 @@ it('records once the card has been heard, plays that at once and again, and star
   await modelEnds();
   await tap('Repeat & Record');
   await expect.element(button('Stop')).toBeVisible();
-  await clock.wait(400);
   await tap('Stop');
   await expect.poll(playbacks).toBe(1);
   await expect.poll(ownVoice).toBe('recorded');

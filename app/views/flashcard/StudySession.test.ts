@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
@@ -33,7 +34,7 @@ const figure = async (name: string) => (await DBSQL.select<{ value: string }>('S
 /** The figures follow the answer. The engine in memory has them by the next turn of the event loop. */
 async function grade(session: StudySession, answer: Grade): Promise<void> {
   await session.grade(answer);
-  await new Promise((resolve) => setTimeout(resolve));
+  await nextTurn();
 }
 
 beforeEach(() => {
