@@ -1,4 +1,5 @@
 import { cp } from 'node:fs/promises';
+import { availableParallelism } from 'node:os';
 import { playwright } from '@vitest/browser-playwright';
 import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
@@ -22,6 +23,12 @@ const browser = {
   instances: [{ browser: 'chromium' as const }],
 };
 
+/** The projects run in turn. A worker with a browser keeps several cores busy. */
+const turn = (groupOrder: number, coresPerWorker: number) => ({
+  sequence: { groupOrder },
+  maxWorkers: Math.max(1, Math.floor(availableParallelism() / coresPerWorker)),
+});
+
 export default defineConfig({
   plugins: [devServers(), phonePage(), contentPolicy(), course],
   // Copying the course takes longer than all the rest, which is no reason for a warning.
@@ -35,11 +42,14 @@ export default defineConfig({
     hookTimeout: 60_000,
     projects: [
       // Rules, data and services run in Node; what needs a page runs in a real browser; whole roads drive the running app.
-      { extends: true, test: { name: 'unit', include: ['{app,scripts,server,templates}/**/*.test.ts'], exclude: ['**/*.page.test.ts'] } },
-      { extends: true, test: { name: 'page', include: ['{app,templates}/**/*.page.test.ts'], browser } },
       {
         extends: true,
-        test: { name: 'road', include: ['test/**/*.test.ts'], globalSetup: 'test/server.ts' },
+        test: { name: 'unit', include: ['{app,scripts,server,templates}/**/*.test.ts'], exclude: ['**/*.page.test.ts'], ...turn(1, 1) },
+      },
+      { extends: true, test: { name: 'page', include: ['{app,templates}/**/*.page.test.ts'], browser, ...turn(2, 2) } },
+      {
+        extends: true,
+        test: { name: 'road', include: ['test/**/*.test.ts'], globalSetup: 'test/setup.ts', ...turn(3, 2.5) },
       },
     ],
   },

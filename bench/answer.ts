@@ -28,7 +28,7 @@ export async function measure() {
     return [{ name: 'an answer, from tap to stored (median)', value: median(times), unit: 'ms', limit: 10 }];
   } finally {
     await browser.close();
-    app.stop();
+    await app.stop();
     await rm(profile, { recursive: true });
   }
 }

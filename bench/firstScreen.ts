@@ -29,6 +29,6 @@ export async function measure() {
   } finally {
     await browser.close();
     empty.close();
-    app.stop();
+    await app.stop();
   }
 }

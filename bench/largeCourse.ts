@@ -30,7 +30,7 @@ export async function measure() {
     ];
   } finally {
     await browser.close();
-    stop();
+    await stop();
     await rm(folder, { recursive: true });
   }
 }

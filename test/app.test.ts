@@ -1,18 +1,13 @@
-import { execSync } from 'node:child_process';
-import { afterAll, expect, inject, test } from 'vitest';
-import { startBuiltApp } from '../scripts/builtApp.mjs';
+import { expect, test } from 'vitest';
 import { type Options, openApp } from './app';
 
-execSync('npm run build');
-const built = await startBuiltApp();
-afterAll(built.stop);
-
-test.each<[string, string, Options, string]>([
-  ['development server', inject('address'), { language: 'en', dark: false }, 'Home'],
-  ['simulated phone', inject('address'), { phone: 'ios', language: 'en', dark: true }, 'Home'],
-  ['web build', built.address, { language: 'fr', dark: true }, 'Accueil'],
-])("the %s shows the app in the browser's language, by day or by night", async (_, address, options, home) => {
-  const page = await openApp({ address, ...options });
+test.each<[string, Options, string]>([
+  ['development server', { development: true, language: 'en', dark: false }, 'Home'],
+  ['simulated phone in development', { development: true, phone: 'android', language: 'fr', dark: false }, 'Accueil'],
+  ['simulated phone', { phone: 'ios', language: 'en', dark: true }, 'Home'],
+  ['web build', { language: 'fr', dark: true }, 'Accueil'],
+])("the %s shows the app in the browser's language, by day or by night", async (_, options, home) => {
+  const page = await openApp(options);
   await page.locator('.panel.active > *').first().waitFor();
   await page.locator('footer').getByText(home).waitFor();
   const look = () => [document.documentElement.lang, getComputedStyle(document.documentElement).colorScheme];
@@ -20,7 +15,7 @@ test.each<[string, string, Options, string]>([
 });
 
 test('the web build runs no foreign code and speaks to no foreign host, but shows pictures from anywhere', async () => {
-  const page = await openApp({ address: built.address, expectedErrors: /Content Security Policy/i });
+  const page = await openApp({ expectedErrors: /Content Security Policy/i });
   await page.locator('#mainFooter a').first().waitFor();
   const reached: string[] = [];
   await page.route('https://elsewhere.example/*', (route) => {

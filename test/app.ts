@@ -1,6 +1,8 @@
-import { chromium, type Page } from 'playwright';
+import { type BrowserContext, chromium, type Page } from 'playwright';
 import { afterAll, expect, inject, onTestFinished } from 'vitest';
 import { findBrowser } from '../scripts/browser.mjs';
+import { type Server, serveSite } from './site';
+import type { Progress } from './storeProgress';
 
 export type Options = {
   /** What follows the page's name: a query, a hash. */
@@ -11,7 +13,11 @@ export type Options = {
   dark?: boolean;
   /** The browser's language. */
   language?: string;
-  /** Another server than the development server. */
+  /** What the learner has done on this device before. */
+  progress?: Progress;
+  /** Opens the sources in place of the build, for a road that has to reach into a module. Hundreds of requests: slow. */
+  development?: boolean;
+  /** Another server than the one that all roads share. */
   address?: string;
   /** Runs before the page loads: the place to make something fail. */
   before?: (page: Page) => Promise<unknown>;
@@ -23,9 +29,10 @@ const sizes = { phone: { width: 390, height: 844 }, wide: { width: 1280, height:
 const browser = await chromium.launch({ executablePath: findBrowser() });
 afterAll(() => browser.close());
 
-/** Opens the app as a new learner would, with nothing stored yet. What the page reports as an error fails the test. */
+/** Opens the app on a device of its own, with nothing stored but `progress`. What the page reports as an error fails the test. */
 export async function openApp(options: Options = {}): Promise<Page> {
-  const { path = '', phone, size = 'phone', dark = false, language = 'en', address = inject('address') } = options;
+  const { path = '', phone, size = 'phone', dark = false, language = 'en', development, progress } = options;
+  const address = options.address ?? inject(development ? 'developmentAddress' : 'address');
   const context = await browser.newContext({ viewport: sizes[size], colorScheme: dark ? 'dark' : 'light', locale: language });
   const page = await context.newPage();
   const errors: string[] = [];
@@ -39,6 +46,29 @@ export async function openApp(options: Options = {}): Promise<Page> {
   const url = new URL(path, phone ? `${address}phone.html` : address);
   if (phone) url.searchParams.set('phone', phone);
   await options.before?.(page);
+  if (progress) await storeProgress(context, url, progress);
   await page.goto(url.href);
   return page;
+}
+
+/** In a page of its own, so that the app's page has no history and none of its requests is used up. */
+async function storeProgress(device: BrowserContext, app: URL, progress: Progress): Promise<void> {
+  const page = await device.newPage();
+  // Any file of the server will do, to get at what the browser keeps for its origin.
+  await page.goto(new URL('data/localized.json', app).href);
+  const ending = app.href.startsWith(inject('developmentAddress')) ? 'ts' : 'js';
+  // As a text, since the test runner would take the imports for its own.
+  await page.evaluate(`(async () => {
+    history.replaceState(null, '', ${JSON.stringify(app)});
+    if (${app.searchParams.has('phone')}) await import('/test/phone.${ending}');
+    await (await import('/test/storeProgress.${ending}')).storeProgress(${JSON.stringify(progress)});
+  })()`);
+  await page.close();
+}
+
+/** A server for this test alone, with these environment variables. With the PORT and DATA_FOLDER of a stopped one, that one comes back. */
+export async function startServer(settings?: Record<string, string>): Promise<Server> {
+  const server = await serveSite(inject('site'), settings);
+  onTestFinished(server.stop);
+  return server;
 }

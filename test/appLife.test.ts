@@ -4,7 +4,7 @@ import { type Options, openApp } from './app';
 
 /** Opens the app, and notes what its app object hears from then on. */
 async function listenToApp(options: Options) {
-  const page = await openApp(options);
+  const page = await openApp({ ...options, development: true });
   await page.locator('.panel.active > *').first().waitFor();
   // As a text, since the test runner would take the import for its own.
   await page.evaluate(`import('/app/utils/base/ZORV.ts').then(({ ZORV }) => {

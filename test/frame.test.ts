@@ -5,18 +5,24 @@ import { openApp } from './app';
 
 // The app in a frame of the companion site. With the default settings that site has the app's own origin.
 
-const app = inject('address');
-const otherSite = app.replace('127.0.0.1', 'localhost');
-
-type Site = { address?: string; query?: string; prepare?: (page: Page) => Promise<unknown>; expectedErrors?: RegExp };
+type Site = {
+  isForeign?: boolean;
+  development?: boolean;
+  query?: string;
+  prepare?: (page: Page) => Promise<unknown>;
+  expectedErrors?: RegExp;
+};
 
 /** Opens a site that holds the app and a second frame, and waits until the app says that it has loaded. */
 async function openSite({
-  address = app,
+  isForeign,
+  development,
   query = '',
   prepare,
   expectedErrors = /favicon/,
 }: Site = {}): Promise<{ page: Page; frame: Frame }> {
+  const app = inject(development ? 'developmentAddress' : 'address');
+  const address = isForeign ? app.replace('127.0.0.1', 'localhost') : app;
   // Any file of the server will do as the site's page; a page made up by the test could not reach a local address.
   const page = await openApp({ address, path: 'data/content/es/string_en.json', expectedErrors });
   await page.addInitScript('window.isWeb = true');
@@ -51,15 +57,17 @@ test('another site may not, even where a host has let it frame the app', async (
   const prepare = async (page: Page) => {
     // A page that the test hands over counts as one from the internet.
     await page.context().grantPermissions(['local-network-access']);
-    await page.route(app, async (route) => route.fulfill({ response: await route.fetch(), headers: { 'Content-Type': 'text/html' } }));
+    await page.route(inject('address'), async (route) =>
+      route.fulfill({ response: await route.fetch(), headers: { 'Content-Type': 'text/html' } }),
+    );
   };
-  const { page, frame } = await openSite({ address: otherSite, prepare });
+  const { page, frame } = await openSite({ isForeign: true, prepare });
   await post(page, frame, goTo('progress'));
   expect(await frame.evaluate('location.hash')).toBe('');
 });
 
 test("the account in the frame's address becomes the app's, and its credential is not stored", async () => {
-  const { frame } = await openSite({ query: '?user=Ana%40School.example&email_hash=5ecre7' });
+  const { frame } = await openSite({ development: true, query: '?user=Ana%40School.example&email_hash=5ecre7' });
   await frame.locator('#navbar_learn').waitFor();
   const account = `import('/app/utils/placeholders/DynSTR.ts').then(async ({ DynSTR }) => [DynSTR.get_UserEmail(), await DynSTR.get_UserPassword()])`;
   expect(await frame.evaluate(account)).toEqual(['ana@school.example', 'email_hash:5ecre7']);
@@ -77,7 +85,7 @@ test('the site hears of blocked storage and of a browser that cannot run the app
 });
 
 test('a test deployment offers the latest content, and says when it did not come', async () => {
-  const { page, frame } = await openSite({ expectedErrors: /./ });
+  const { page, frame } = await openSite({ development: true, expectedErrors: /./ });
   await frame.locator('#navbar_learn').waitFor();
   expect(await frame.getByRole('dialog').isVisible()).toBe(false);
   const answer = new Latch();

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { type Options, openApp } from './app';
+import { Learner } from './Learner';
 
 // The promise of the database, tried on the running app: what the learner did is kept, or the learner is told.
 
@@ -11,13 +12,9 @@ const firstWord = (page: Page) => rows(page).first().locator('h2').innerText();
 /** Answers the word that is not to be offered again. The screen shows it only when it is stored. */
 async function setAside(page: Page): Promise<string> {
   const word = await firstWord(page);
-  // A tap right after a dialog or a move of the screen is dropped.
-  const isDone = () => rows(page).first().getByText('Set aside').waitFor({ timeout: 3000 });
+  await new Learner(page).arrivesAt('learningStack');
   await rows(page).first().click();
-  await isDone().catch(async () => {
-    await rows(page).first().click();
-    await isDone();
-  });
+  await rows(page).first().getByText('Set aside').waitFor();
   return word;
 }
 

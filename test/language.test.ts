@@ -20,7 +20,7 @@ async function withholdStrings(page: Page): Promise<void> {
 }
 
 test.each([undefined, 'android'] as const)('the cards follow a change of language, and the progress stays (phone: %s)', async (phone) => {
-  const page = await openApp({ phone, path: '#learn/stack' });
+  const page = await openApp({ development: true, phone, path: '#learn/stack' });
   await stack(page).getByText('thank you').click();
   await page.getByText('Set aside').waitFor();
   await page.getByRole('link', { name: 'Learn these cards' }).click();
@@ -48,7 +48,7 @@ test.each([undefined, 'android'] as const)('the cards follow a change of languag
 });
 
 test('without its texts a running app keeps its language, and a starting one says what is wrong', async () => {
-  const page = await openApp();
+  const page = await openApp({ development: true });
   await page.locator('footer').getByText('Home').waitFor();
   await withholdStrings(page);
   await expect(changeLanguage(page, 'fr')).rejects.toThrow();

@@ -16,7 +16,10 @@ test('the learner chooses cards and starts to learn them, and a reload leads bac
   await page.getByText('Set aside').waitFor();
   // Without a move between the screens, "Next" lies under the second half of a double tap at once.
   await page.emulateMedia({ reducedMotion: 'reduce' });
+  // The halves belong together however long a busy machine takes between them.
+  await page.clock.setFixedTime(Date.now());
   await page.getByRole('link', { name: 'Learn these cards (4)' }).dblclick({ position: { x: 200, y: 30 }, delay: 80 });
+  await page.clock.setSystemTime(Date.now());
   await arrive(page, 'learn', 'Learning steps');
   await page.getByRole('link', { name: 'Next' }).click();
   await arrive(page, 'flashcard', '(4) Listen & Repeat');

@@ -183,7 +183,7 @@ test('the news need a connection', async () => {
 });
 
 test('the steps of an audio dialog follow each other in place', async () => {
-  const page = await openApp({ path: '#dialog/7/audio' });
+  const page = await openApp({ development: true, path: '#dialog/7/audio' });
   await page.locator('#navbar_index').waitFor();
   const seen = await page.evaluate(`import('/app/routers/dialogPath.ts').then(({ goToNextDialogStep }) => {
     const before = history.length;
@@ -194,7 +194,7 @@ test('the steps of an audio dialog follow each other in place', async () => {
 });
 
 test('on an iPhone the home screen offers the courses, and the side menu the companion site once there is a token', async () => {
-  const page = await openApp({ phone: 'ios', size: 'wide' });
+  const page = await openApp({ development: true, phone: 'ios', size: 'wide' });
   await page.locator('.btn-change-app-flag:visible').click();
   expect(await page.locator('#change-lang-to-learn').inputValue()).toBe('es');
   await page.keyboard.press('Escape');

@@ -70,7 +70,7 @@ test('a start that hangs says so after half a minute, and goes on when it can', 
 const noteRoutes = `import('/app/routers/Router.ts').then(({ Router }) => { window.routes = []; Router.on('route', ({ name }) => routes.push(name)) })`;
 
 test('routes wait for the database on their panel, then run once and in order, also when the chain comes again', async () => {
-  const [page, deliver] = await openSlowly({ path: '#progress' });
+  const [page, deliver] = await openSlowly({ development: true, path: '#progress' });
   await page.locator('#progress.active').getByText('loading').waitFor();
   await page.evaluate(noteRoutes);
   await page.evaluate('location.hash = "search"');
@@ -94,7 +94,7 @@ test('routes wait for the database on their panel, then run once and in order, a
 });
 
 test('a route that the learner has left while it waited does not run', async () => {
-  const [page, deliver] = await openSlowly({});
+  const [page, deliver] = await openSlowly({ development: true });
   await page.locator('#index.active').waitFor();
   await page.evaluate(noteRoutes);
   await page.evaluate('location.hash = "search"');

@@ -1,0 +1,48 @@
+import { execFile } from 'node:child_process';
+import { cp, mkdtemp, readFile, rm, symlink, writeFile } from 'node:fs/promises';
+import { join, resolve } from 'node:path';
+import { promisify } from 'node:util';
+import { startBuiltApp } from '../scripts/builtApp.mjs';
+import { withPhone } from '../scripts/phonePage.mjs';
+
+export type Server = { address: string; dataFolder: string; stop: () => Promise<void> };
+
+/**
+ * In a process of its own: the test runner's NODE_ENV would make it a development build.
+ * Vite allows a project one build at a time, but these have a folder each.
+ */
+const build = (outDir: string, ...options: string[]) =>
+  promisify(execFile)(
+    'node',
+    ['node_modules/vite/bin/vite.js', 'build', '--bypass-lock', '--emptyOutDir', '--outDir', outDir, ...options],
+    {
+      env: { ...process.env, NODE_ENV: 'production' },
+    },
+  );
+
+/** Lays the folder out as `npm run build` does the project's, and adds what only tests may have. */
+export async function buildSite(site: string): Promise<void> {
+  const [web, tools] = [join(site, 'dist'), join(site, 'tools')];
+  await Promise.all([
+    build(web),
+    build(join(site, 'server/dist'), '--ssr', 'server/main.ts'),
+    build(tools, '--config', 'test/tools.config.ts'),
+    ...['package.json', 'node_modules'].map((name) => link(name, site)),
+  ]);
+  await cp(tools, web, { recursive: true });
+  // The phone runs the very files that a browser gets.
+  await writeFile(join(web, 'phone.html'), withPhone(await readFile(join(web, 'index.html'), 'utf8'), '/test/phone.js'));
+}
+
+async function link(name: string, site: string): Promise<void> {
+  await rm(join(site, name), { force: true });
+  await symlink(resolve(name), join(site, name));
+}
+
+/** Starts the site's server, with an empty data folder unless the settings name one. */
+export async function serveSite(site: string, settings: Record<string, string> = {}): Promise<Server> {
+  const dataFolder = settings.DATA_FOLDER ?? (await mkdtemp(join(site, 'data-')));
+  const env = { HOST: '127.0.0.1', ...settings, DATA_FOLDER: dataFolder };
+  const { address, stop } = await startBuiltApp(site, { main: join(site, 'server/dist/main.js'), env });
+  return { address: address.replace('localhost', env.HOST), dataFolder, stop };
+}
