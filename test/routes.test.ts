@@ -109,7 +109,7 @@ test('a tap during a page change is dropped; a second change by the browser take
   const page = await openApp();
   await page.locator('#navbar_explore').waitFor();
   // Moves that only end by their time limit.
-  await page.addStyleTag({ content: ':root { --turn: 60s }' });
+  await page.evaluate(() => document.documentElement.style.setProperty('--turn', '60s'));
   const moving = await page.evaluate(async () => {
     const seen = () => [...document.querySelectorAll('.animation-active')].map(({ id, className }) => `${id}: ${className}`);
     document.querySelector<HTMLElement>('#navbar_explore')!.click();
