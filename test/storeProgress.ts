@@ -2,12 +2,14 @@ import { clock } from '../app/platform/clock';
 import type { Statement } from '../app/platform/sql/SqlEngine';
 import { CONST } from '../app/utils/constants/Constants';
 import { DBSQL } from '../app/utils/database/DBSQL';
-import { SQL_EXCLUDE_BONUS, SQL_EXCLUDE_PAGES } from '../app/utils/database/dao/filters';
+import { SQL_EXCLUDE_BONUS } from '../app/utils/database/dao/filters';
 import { addProgress } from '../app/utils/database/dao/testProgress';
 import { openCourse } from '../app/utils/database/opening/openCourse';
 import { Device } from '../app/utils/device/Device';
 import { LocalParams } from '../app/utils/device/LocalParams';
 import { Localization } from '../app/utils/localization/Localization';
+import { CachedVariable } from '../app/utils/variables/CachedVariable';
+import { VariableScope } from '../app/utils/variables/VariableScope';
 
 export type Progress = {
   /** So many of the course's easiest words are under review. */
@@ -28,7 +30,14 @@ export async function storeProgress({ known, due = 0, days = 1 }: Progress): Pro
   DBSQL.database = await openCourse();
   await addCards(known, due, days);
   await addDays(known, days);
+  await passFirstTimes();
   await DBSQL.database.close();
+}
+
+/** What the app asks or explains once in a learner's life lies behind this one. */
+async function passFirstTimes(): Promise<void> {
+  await CachedVariable.loadAll();
+  await CachedVariable.set(CONST.VARIABLE.FIRST_EVALUATION, false, VariableScope.USER_SCOPE);
 }
 
 /** The same time of day, so many calendar days back. */
@@ -38,7 +47,7 @@ function daysAgo(days: number): number {
 }
 
 async function addCards(known: number, due: number, days: number): Promise<void> {
-  const words = `SELECT id FROM card WHERE ${SQL_EXCLUDE_PAGES} AND ${SQL_EXCLUDE_BONUS} ORDER BY level, id LIMIT ?`;
+  const words = `SELECT id FROM card WHERE ifnull(typeCard, '') = '' AND level >= 0 AND ${SQL_EXCLUDE_BONUS} ORDER BY level, id LIMIT ?`;
   const ids = (await DBSQL.select<{ id: number }>(words, [known])).map(({ id }) => id);
   if (ids.length < known || due > known) throw new Error(`No learner of this course knows ${known} words with ${due} due.`);
   const answered = { firstViewTime: daysAgo(days) / 1000, interval: INTERVAL_DAYS, reponseNb: 1, successiveRep: 1, nbOK: 1 };
