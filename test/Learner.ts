@@ -61,7 +61,7 @@ export class Learner {
     const word = words[await this.question()]!;
     const card = this.page.locator('.is-current');
     // Blanks and closing marks are there from the start.
-    for (const name of word.replace(/[ ?!.]/g, '')) await card.getByRole('button', { name, exact: true, disabled: false }).first().click();
+    for (const name of word.replace(/[ ?!.,]/g, '')) await card.getByRole('button', { name, exact: true, disabled: false }).first().click();
     await card.locator('.written-evaluation.good').waitFor();
     await this.tap('Correct');
   }
