@@ -64,6 +64,8 @@ export const settings = {
   vimeoPlayerHost: setting('VIMEO_PLAYER_HOST'),
   /** Without a closing "/". */
   appStoreLink: setting('APP_STORE_LINK', 'https://apps.apple.com'),
+  /** The App Store's page with all courses, where a client's edition sends those who ask for another. */
+  allCoursesLink: setting('ALL_COURSES_LINK'),
   /** The store's page of a course's Android app: `VITE_ANDROID_APP_LINK_EN_VORL` for "en-vorl". */
   androidAppLink: (course: string) => setting(`ANDROID_APP_LINK_${course.replaceAll('-', '_').toUpperCase()}`),
 };

@@ -3,7 +3,7 @@ import { ZORV } from '../utils/base/ZORV';
 import type { RejectionMessage } from '../utils/database/opening/BrowserRejection';
 
 /** The companion site shows the app in a frame, and the two speak by messages. */
-export function tellParentPage(message: 'app-loaded' | 'cross-domain-err' | RejectionMessage): void {
+export function tellParentPage(message: 'app-loaded' | 'listen-for-content' | 'cross-domain-err' | RejectionMessage): void {
   if (top !== window) top?.postMessage(message, '*');
 }
 
@@ -16,11 +16,19 @@ export function reportBlockedStorage(): void {
   }
 }
 
-/** Only the page around the frame, and only the companion site, may send the app somewhere. */
-export function followParentPage(): void {
+/** Only the page around the frame is heard, and only the companion site. Answers the function that ends the listening. */
+export function onParentMessage(take: (message: Record<string, unknown>) => void): () => void {
   const companion = new URL(settings.companionHost, origin).origin;
-  addEventListener('message', ({ data, source, origin: sender }) => {
-    if (parent === window || source !== parent || sender !== companion) return;
-    if (data?.type === 'ZORV_GOTO' && typeof data.url === 'string') ZORV.trigger('gotoURL', data.url);
+  const listener = ({ data, source, origin: sender }: MessageEvent) => {
+    if (parent !== window && source === parent && sender === companion) take(data ?? {});
+  };
+  addEventListener('message', listener);
+  return () => removeEventListener('message', listener);
+}
+
+/** The companion site may send the app somewhere. */
+export function followParentPage(): void {
+  onParentMessage(({ type, url }) => {
+    if (type === 'ZORV_GOTO' && typeof url === 'string') ZORV.trigger('gotoURL', url);
   });
 }

@@ -5,14 +5,9 @@ import { STR } from '../../app/utils/localization/STR';
 import { DynSTR } from '../../app/utils/placeholders/DynSTR';
 import type { PageView } from '../../app/views/page/PageView';
 import { loadingTemplate } from '../shell/loadingTemplate';
-import { messageTemplate } from '../shell/messageTemplate';
+import { missingPageTemplate } from './missingPageTemplate';
+import { pageFooterTemplate } from './pageFooterTemplate';
 import { pageNavViewTemplate } from './pageNavViewTemplate';
-
-const missingTemplate = () =>
-  messageTemplate(html`<p>${STR.pageNotFound}</p>`, {
-    mood: 'asleep',
-    answer: html`<a class="btn btn-main" href="#index" data-reverse="true">${STR.menuHome}</a>`,
-  });
 
 const wayHome = () => html`<p class="align-center"><a class="btn" href="#index" data-reverse="true">${STR.menuHome}</a></p>`;
 
@@ -25,12 +20,13 @@ const branding = () => html`
 export function pageViewTemplate(view: PageView) {
   const { page } = view;
   if (page === undefined) return loadingTemplate();
-  if (page === null) return missingTemplate();
+  if (page === null) return missingPageTemplate();
   return html`
-    <div class="pageViewContent" @click=${view.onTap}>
+    <div class="pageViewContent" @click=${view.onTextTap}>
       ${view.isBranded ? branding() : nothing}
       ${markup(page.contentHtml)}
       ${page.isBonusPage() ? wayHome() : nothing}
     </div>
+    ${pageFooterTemplate(view)}
     ${pageNavViewTemplate(view)}`;
 }

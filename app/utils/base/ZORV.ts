@@ -8,6 +8,8 @@ export type ZorvEvents = {
   /** Id of a content page to open. */
   showPage: string | number;
   needNetwork: void;
+  /** The start wizard has ended. */
+  exitWizard: void;
   /** The database is open and the variables are loaded. It comes again with every course switch. */
   dbIsReady: void;
   STRLoaded: void;

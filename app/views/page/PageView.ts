@@ -1,20 +1,19 @@
 import { html } from 'lit-html';
 import { pageViewTemplate } from '../../../templates/page/pageViewTemplate';
+import { failedTemplate } from '../../../templates/shell/failedTemplate';
 import { Page } from '../../models/Page';
 import { hashHistory } from '../../platform/hashHistory';
 import { ZORV } from '../../utils/base/ZORV';
 import { CONST } from '../../utils/constants/Constants';
 import type { StoredCard } from '../../utils/database/cardClass';
 import { Localization } from '../../utils/localization/Localization';
-import { STR } from '../../utils/localization/STR';
 import { Analytics } from '../../utils/native/Analytics';
-import { DAOProxy } from '../../utils/placeholders/DAOProxy';
-import { SoundManager } from '../../utils/sound/SoundManager';
-import { CardRows } from '../commons/CardRows';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { AppView } from '../shell/AppView';
-import { DialogBox } from '../shell/DialogBox';
-import { View } from '../shell/View';
+import { adaptToDevice } from './adaptToDevice';
 import { askForStoreReview } from './askForStoreReview';
+import { giveUpLater } from './giveUp';
+import { TextView } from './TextView';
 
 type PageEvents = {
   /** The learner steps to the page before or after this one. */
@@ -23,9 +22,6 @@ type PageEvents = {
 
 /** How far down each text the learner was, by the page's id. */
 const places = new Map<string, number>();
-
-/** Buttons of services that the app does not have yet. They say so. */
-const NOT_THERE_YET = '.btn-contact, .btn-resettutorial, .btn-showLeaderBoard, .btn-subscribeml, .certificate_field .btn';
 
 /** Bonus pages that ask the learner for a favour, with the action and the label under which their showing is counted. */
 const countedPages: Record<number, [action: string, label: string]> = {
@@ -39,37 +35,38 @@ const countedPages: Record<number, [action: string, label: string]> = {
 const LOGO_TAPS = 10;
 
 /** A text of the course: a lesson, a help page, a bonus. */
-export class PageView extends View<{ pageId: string }, PageEvents> {
+export class PageView extends TextView<{ pageId: string }, PageEvents> {
   static override readonly panel = 'page';
 
+  override readonly pageId = this.options.pageId;
   /** Undefined while it loads, null when there is none. */
   page?: Page | null;
   previousPage: StoredCard | null = null;
   nextPage: StoredCard | null = null;
-  readonly #cardRows = new CardRows();
   #logoTaps = 0;
   /** Shows what there is by then: that it loads, or the text without the values that are still to come. */
   #slow?: ReturnType<typeof setTimeout>;
+  #cancelGiveUp?: () => void;
 
   async prepare(): Promise<void> {
-    const place = hashHistory.isLedByApp() ? 0 : places.get(this.options.pageId);
+    const place = hashHistory.isLedByApp() ? 0 : places.get(this.pageId);
     this.#countShowing();
     this.renderHeader({});
     this.draw(html``);
-    this.#slow = setTimeout(() => this.#render(), CONST.MIN_PAGE_LOAD_SPINNER);
-    await this.#load().finally(() => clearTimeout(this.#slow));
+    this.#slow = setTimeout(() => this.#showSlowness(), CONST.MIN_PAGE_LOAD_SPINNER);
+    await this.#load().finally(() => this.#stopWaiting());
     // The learner may have gone on while it loaded.
     if (AppView.currentView !== this) return;
     this.#render();
     this.el.scrollTop = place ?? 0;
     if (this.page?.isBonusPage()) void askForStoreReview();
-    await this.#cardRows.load(this.el);
+    await this.cardRows.load(this.el);
   }
 
   override deactivate(): void {
-    SoundManager.stopCurrentSound();
-    clearTimeout(this.#slow);
-    places.set(this.options.pageId, this.el.scrollTop);
+    super.deactivate();
+    this.#stopWaiting();
+    places.set(this.pageId, this.el.scrollTop);
   }
 
   /** Editions of a client name it on the information page. */
@@ -77,49 +74,53 @@ export class PageView extends View<{ pageId: string }, PageEvents> {
     return this.#isInfoPage() && Localization.isBrandingApp();
   }
 
-  #isInfoPage = (): boolean => Number(this.options.pageId) === CONST.INFO_PAGE;
+  #isInfoPage = (): boolean => Number(this.pageId) === CONST.INFO_PAGE;
 
   #countShowing(): void {
-    const counted = countedPages[Number(this.options.pageId)];
+    const counted = countedPages[Number(this.pageId)];
     if (counted) Analytics.trackEvent('marketing', ...counted, 1);
   }
 
   async #load(): Promise<void> {
-    this.page = await Page.load(this.options.pageId);
+    this.page = await Page.load(this.pageId);
     if (!this.page) return;
+    if (this.#cancelGiveUp) this.#showSlowness();
     await this.page.fill();
     [this.previousPage, this.nextPage] = await Promise.all([this.page.getPreviousPage(), this.page.getNextPage()]);
+  }
+
+  #showSlowness(): void {
+    this.#stopWaiting();
+    this.#render();
+    if (this.page === undefined)
+      this.#cancelGiveUp = giveUpLater(`page/${this.pageId}`, () => this.draw(failedTemplate(() => location.reload())));
+  }
+
+  #stopWaiting(): void {
+    clearTimeout(this.#slow);
+    this.#cancelGiveUp?.();
+    this.#cancelGiveUp = undefined;
   }
 
   #render(): void {
     this.renderHeader({ title: this.page?.title });
     this.draw(pageViewTemplate(this));
+    adaptToDevice(this.el);
   }
 
-  /** The text is markup of the course, so its buttons say by their class what they do. */
-  readonly onTap = ({ target }: Event): void => {
-    const button = (target as Element).closest('button');
-    if (button?.matches('.cardlist-btn-playsound')) this.#cardRows.playSound(button);
-    if (button?.matches('.cardlist-element-state')) void this.#cardRows.changeState(button, this.#cardMode());
-    if (button?.matches('.btn-remindmelater')) void this.remindMeLater();
-    if (button?.matches(NOT_THERE_YET)) void DialogBox.show({ message: STR.featureNotThereYet });
-    if (this.#isInfoPage() && (target as Element).closest('.zorv_logo')) this.#countLogoTap();
+  readonly onTextTap = (event: Event): void => {
+    this.onTap(event);
+    const isLogo = this.#isInfoPage() && (event.target as Element).closest('.zorv_logo');
+    if (isLogo && ++this.#logoTaps % LOGO_TAPS === 0) ZORV.trigger('gotoURL', 'config/update');
   };
 
-  #countLogoTap(): void {
-    if (++this.#logoTaps % LOGO_TAPS === 0) ZORV.trigger('gotoURL', 'config/update');
+  /** The stars that the learner has given, 0 before that. */
+  get rating(): number {
+    return Number(CachedVariable.get(CONST.VARIABLE.RATE_CARD_PREFIX + this.pageId) ?? 0);
   }
 
-  /** In a lesson, whose cards are learned from its own button, a card under review can be set aside too. */
-  #cardMode() {
-    const isLesson = this.el.querySelector(`.btn-blue[href^="#learn/stack/${CONST.COMMON_CLASSES_CARDS_IN_PAGE.LEARN_PAGE_CARDS}/"]`);
-    return isLesson ? CONST.CARD_MODE_DETAILS : undefined;
-  }
-
-  /** The bonus will be offered again. */
-  async remindMeLater(): Promise<void> {
-    await DAOProxy.deleteCardStat(this.options.pageId);
-    await DialogBox.show({ message: STR.SeeBonusAgain });
-    hashHistory.back();
+  /** When the rating cannot be stored, the old one shows again. */
+  async ratePage(stars: number): Promise<void> {
+    await CachedVariable.set(CONST.VARIABLE.RATE_CARD_PREFIX + this.pageId, `${stars}`).finally(() => this.#render());
   }
 }

@@ -1,0 +1,34 @@
+import { hashHistory } from '../../platform/hashHistory';
+import { STR } from '../../utils/localization/STR';
+import { DAOProxy } from '../../utils/placeholders/DAOProxy';
+import { DialogBox } from '../shell/DialogBox';
+import { facebookPageOpen, openOtherZorvApp, rateKavatrilo } from './outsideTaps';
+import type { TextView } from './TextView';
+
+/** `element` is the one that the selector names, whichever of its parts was tapped. */
+export type Tap = { event: Event; element: HTMLElement; view: Pick<TextView, 'el' | 'header' | 'pageId' | 'cardRows' | 'cardMode'> };
+
+const notThereYet = () => DialogBox.show({ message: STR.featureNotThereYet });
+
+/** What the links and buttons of pages, remote pages and live content do. The first selector that fits acts. */
+export const pageTaps: Record<string, (tap: Tap) => unknown> = {
+  '.cardlist-btn-playsound': ({ element, view }) => view.cardRows.playSound(element),
+  'button.cardlist-element-state': ({ element, view }) => view.cardRows.changeState(element as HTMLButtonElement, view.cardMode),
+  '.btn-remindmelater': remindMeLater,
+  'a.btn-ratezorv': rateKavatrilo,
+  'a.btn-facebook-page': facebookPageOpen,
+  '.other_zorv a, a[target="_system"][id*="other_zorv_"]': openOtherZorvApp,
+  '.btn-contact': notThereYet,
+  '.btn-reportbug': notThereYet,
+  '.btn-subscribeml': notThereYet,
+  '.btn-save-fullname, .btn-preview-certificate, .btn-get-certificate': notThereYet,
+  '.btn-showLeaderBoard': notThereYet,
+  '.btn-resettutorial': notThereYet,
+};
+
+/** The bonus will be offered again. */
+async function remindMeLater({ view }: Tap): Promise<void> {
+  if (view.pageId) await DAOProxy.deleteCardStat(view.pageId);
+  await DialogBox.show({ message: STR.SeeBonusAgain });
+  hashHistory.back();
+}
