@@ -12,6 +12,8 @@ type CardsEvents = {
   sync: void;
   /** How many there are. */
   'too-many-cards': number;
+  categoryNameFetched: void;
+  maxCardListReached: void;
 };
 
 type Queries = typeof cardQueries;
@@ -19,6 +21,7 @@ type Queries = typeof cardQueries;
 /** An ordered list of cards. */
 export class Cards extends Emitter<CardsEvents> {
   models: Card[] = [];
+  categoryName = '';
 
   /** `await cards.fetch('cardsToLearn', { nbCardsToLearn: 5 })` */
   async fetch<Mode extends keyof Queries>(mode: Mode, ...params: Parameters<Queries[Mode]>): Promise<void> {
@@ -39,6 +42,16 @@ export class Cards extends Emitter<CardsEvents> {
   /** Reads the cards again, for instance to have their texts as the course has them. The list and its objects stay. */
   async reload(): Promise<void> {
     await Promise.all(this.models.map((card) => card.reload()));
+  }
+
+  /** Empty when there is no such category. */
+  async fetchCategoryName(categoryId: string): Promise<void> {
+    this.categoryName = (await DBDAO.getCategoryFromId(categoryId))?.name ?? '';
+    this.trigger('categoryNameFetched');
+  }
+
+  maxCardReached(): void {
+    this.trigger('maxCardListReached');
   }
 
   /** How many cards are in the learning stack. */

@@ -37,6 +37,7 @@ const FACTOR_ADD_EASE_4 = 0.1;
 const isFailure = (ease: Ease): boolean => ease < 2;
 const isCardNew = ({ reps }: CardRecord): boolean => reps === 0;
 const isCardMature = ({ interval }: CardRecord): boolean => interval > THREASHOLD_MATURE_CARD;
+const isCardYoung = (card: CardRecord): boolean => !isCardNew(card) && !isCardMature(card);
 const isCardBeingLearnt = ({ interval }: CardRecord): boolean => interval < INTERVAL_MIN_EASE_4_5;
 
 /** The stack holds the cards that the learner chose, and new ones that it offered. */
@@ -76,7 +77,7 @@ export const SRS = {
 /** New, young or mature. */
 function getCardState(card: CardRecord): 'N' | 'Y' | 'M' {
   if (isCardNew(card)) return 'N';
-  return isCardMature(card) ? 'M' : 'Y';
+  return isCardYoung(card) ? 'Y' : 'M';
 }
 
 function newInterval(card: CardRecord, ease: Ease, now: number): number {
