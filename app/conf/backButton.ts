@@ -7,7 +7,7 @@ import { ZORV } from '../utils/base/ZORV';
 import { Device } from '../utils/device/Device';
 import { LocalParams } from '../utils/device/LocalParams';
 import { AppView } from '../views/shell/AppView';
-import { DialogBox } from '../views/shell/DialogBox';
+import { Layer } from '../views/shell/Layer';
 
 /** By then the step back has been made. */
 const STEP_BACK_MS = 500;
@@ -22,9 +22,10 @@ export async function goBack(): Promise<void> {
   else leaveScreen();
 }
 
-/** The phone's own back button. It closes a dialog first, and on the home screen it leaves the app. */
+/** The phone's own back button. It closes what lies over the app first, and on the home screen it leaves the app. */
 export function nativeBackButtonActivated(): void {
-  if (DialogBox.isOpen()) DialogBox.dismiss();
+  const layer = Layer.front();
+  if (layer) layer.dismiss();
   else if (mask.isBlocked()) return;
   else if (!AppView.currentView || currentPanel() === 'index') void exitApp();
   else leaveScreen();

@@ -10,6 +10,7 @@ import { Session } from '../utils/learning/Session';
 import { STR } from '../utils/localization/STR';
 import { Analytics } from '../utils/native/Analytics';
 import { AppView, type NextTransition } from '../views/shell/AppView';
+import { BottomDialogView } from '../views/shell/BottomDialogView';
 import { DialogBox } from '../views/shell/DialogBox';
 import { NotLoadedView } from '../views/shell/NotLoadedView';
 import { NotYetView } from '../views/shell/NotYetView';
@@ -144,6 +145,7 @@ function useTransition({ move, transition }: Visit): void {
 /** No link says how this page comes. Back leaves the direction unsaid, which plays the last transition in reverse. */
 function followHistory(move: 'back' | 'forward'): void {
   DialogBox.withdrawQuestion();
+  BottomDialogView.hide();
   AppView.nextTransition.direction = move === 'forward' ? 'forward' : undefined;
   if (AppView.currentView?.header?.reload) AppView.nextTransition.reload = true;
 }

@@ -3,12 +3,14 @@ import { mask } from '../platform/mask';
 import { Router } from '../routers/Router';
 import { type Screens, UI } from '../utils/base/UI';
 import { AppView } from '../views/shell/AppView';
+import { BottomDialogView } from '../views/shell/BottomDialogView';
 import { CalloutBox } from '../views/shell/CalloutBox';
 import { DialogBox } from '../views/shell/DialogBox';
 
 const screens: Screens = {
   dialog: DialogBox.show,
   isDialogOpen: DialogBox.isOpen,
+  sheet: BottomDialogView.show,
   busy: mask.busy,
   idle: mask.idle,
   callout: CalloutBox.show,

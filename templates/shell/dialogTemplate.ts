@@ -14,7 +14,7 @@ function tableText({ key, values = {} }: TableText) {
   return markup(fillText(STR[key], Object.fromEntries(valuesHtml)));
 }
 
-const text = (given?: DialogText) => (typeof given === 'object' && 'key' in given ? tableText(given) : given);
+export const dialogText = (given?: DialogText) => (typeof given === 'object' && 'key' in given ? tableText(given) : given);
 
 export const dialogTemplate = (
   { title, message, content, btnOK = 'Ok', btnNO, showCloseButton }: DialogParams,
@@ -22,8 +22,8 @@ export const dialogTemplate = (
 ) => html`
   <div id="dialogbox" class="dialogbox" role="dialog" aria-modal="true" aria-labelledby=${title ? 'dialog-title' : 'dialog-message'} aria-describedby="dialog-message">
     ${showCloseButton ? html`<button class="btn-icon icon close_button" aria-label=${STR.Close} @click=${() => onAnswer('closed')}></button>` : nothing}
-    <h2 id="dialog-title">${text(title)}</h2>
-    <div id="dialog-message" class="startup-poll-msg">${text(message)}</div>
+    <h2 id="dialog-title">${dialogText(title)}</h2>
+    <div id="dialog-message" class="startup-poll-msg">${dialogText(message)}</div>
     ${content}
     <div class="dialog-buttons">
       ${btnNO ? html`<button class="btn-flat btn-no" @click=${() => onAnswer('no')}>${btnNO}</button>` : nothing}

@@ -20,4 +20,7 @@ export type DialogParams = {
   canDiscard?: boolean;
 };
 
+/** A sheet always has its cross, and a button only with `btnOK`. */
+export type SheetParams = Pick<DialogParams, 'title' | 'message' | 'content' | 'btnOK' | 'canDiscard'>;
+
 export type DialogAnswer = 'ok' | 'no' | 'discard' | 'closed';

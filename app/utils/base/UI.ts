@@ -1,12 +1,14 @@
 import { Emitter } from '../../platform/Emitter';
 import type { CalloutParams } from './CalloutParams';
-import type { DialogAnswer, DialogParams } from './DialogParams';
+import type { DialogAnswer, DialogParams, SheetParams } from './DialogParams';
 
 /** What the shell does for a service. */
 export type Screens = {
   /** Tells or asks in a dialog, and answers what the learner chose. */
   dialog(params: DialogParams): Promise<DialogAnswer>;
   isDialogOpen(): boolean;
+  /** Tells in the sheet at the foot of the screen, and answers how it was closed. */
+  sheet(params: SheetParams): Promise<DialogAnswer>;
   /** Holds the app back behind a text until `idle`, or until `limitMs` has passed. */
   busy(text: string, limitMs?: number): void;
   idle(): void;
