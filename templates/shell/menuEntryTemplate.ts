@@ -9,6 +9,7 @@ const badge = ({ badge: text, onBadgeTap }: MenuEntry) => (text ? html`<span cla
 
 export const menuEntryTemplate = (entry: MenuEntry, isCurrent: boolean, move: MenuMove) => html`
   <li><a id=${entry.id} class=${isCurrent ? 'current' : ''} aria-current=${isCurrent ? 'page' : nothing} href=${entry.href} draggable="false"
+    @click=${entry.onTap}
     data-transition=${move.transition ?? nothing} data-reverse=${move.reverse ?? nothing}
     data-reload=${move.reload ?? nothing} data-cleanhistory=${move.cleanhistory ?? nothing}>
     <span class="icon">${badge(entry)}</span><span class="navbar-label">${STR[entry.label]}</span></a></li>`;

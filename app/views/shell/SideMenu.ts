@@ -7,6 +7,7 @@ import { STR } from '../../utils/localization/STR';
 import { ZorvwebUtils } from '../../utils/social/ZorvwebUtils';
 import { AppView } from './AppView';
 import { checkIfShowTooltipHelp, offersCourseChoice } from './courseChoice';
+import { FAQView } from './help/FAQView';
 import { learnEntry, type MenuEntry, onMenuChange } from './menus';
 
 let entries: MenuEntry[] = [];
@@ -52,7 +53,7 @@ const pageEntries = (): MenuEntry[] => [
   { id: 'sideitem_road', label: 'roadModeTitle', href: '#road' },
   { id: 'sideitem_about', label: 'about', href: `#page/${CONST.INFO_PAGE}` },
   { id: 'sideitem_config', label: 'settings', href: '#config' },
-  { id: 'sideitem_faq', label: 'contactButton', href: `#page/${CONST.HELP_OVERVIEW_PAGE}` },
+  { id: 'sideitem_faq', label: 'contactButton', href: '#', onTap: FAQView.openHome },
 ];
 
 function dialogEntry(): MenuEntry {

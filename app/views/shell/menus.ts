@@ -8,6 +8,8 @@ export type MenuEntry = {
   id: string;
   label: StringKey;
   href: string;
+  /** For an entry that leads to no screen: its `href` is "#". */
+  onTap?: () => void;
   /** Number of cards to review, or "+" where new ones can be learned. */
   badge?: string;
   onBadgeTap?: (tap: Event) => void;
