@@ -30,5 +30,10 @@ if (DOMPurify.isSupported)
  */
 export const cleanHtml = (html: string): string => DOMPurify.sanitize(html, rules);
 
-/** Markup in a template: `${markup(page.contentHtml)}`. */
-export const markup = (html: string | null | undefined) => unsafeHTML(cleanHtml(html ?? ''));
+const isPlain = (text: string): boolean => !/[<&]/.test(text);
+
+/** Markup in a template: `${markup(page.contentHtml)}`. Cleaning is slow for the hundreds of texts of a list, and most need none. */
+export function markup(html: string | null | undefined) {
+  if (!html || isPlain(html)) return html ?? '';
+  return unsafeHTML(isPlain(html.replace(/<\/?b>/g, '')) ? html : cleanHtml(html));
+}

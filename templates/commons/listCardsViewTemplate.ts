@@ -1,16 +1,15 @@
 import { html, nothing } from 'lit-html';
 import { CardType } from '../../app/utils/database/CardType';
-import type { StoredCard } from '../../app/utils/database/cardClass';
 import { STR } from '../../app/utils/localization/STR';
-import { cardText } from './cardText';
+import type { RowCard } from './RowCard';
 import { rowCardViewTemplate } from './rowCardViewTemplate';
+import { rowPageViewTemplate } from './rowPageViewTemplate';
 
-const pageRow = ({ id, title }: StoredCard, index: number) => html`
-  <li class="cardlist-element card_${index}" data-index=${index}>
-    <a class="row" href="#page/${id}" data-reverse="false"><div><h2>${cardText(title)}</h2></div></a>
-  </li>`;
+const hasPageRow = ({ typeCard }: RowCard) => typeCard === CardType.TYPE.PAGE || typeCard === CardType.TYPE.PAGE_GENERATOR;
 
-export const listCardsViewTemplate = (cards: StoredCard[]) => html`<ol class="content-list">
-  ${cards.map((card, index) => (CardType.isCardPage(card.typeCard) ? pageRow(card, index) : rowCardViewTemplate(card, index)))}
+export const listCardsViewTemplate = (cards: RowCard[], isInReviewList = false) => html`<ol class="content-list card-rows">
+  ${cards.map((card, index) =>
+    card.bonusLocked || hasPageRow(card) ? rowPageViewTemplate(card, index) : rowCardViewTemplate(card, index, isInReviewList),
+  )}
   ${cards.length ? nothing : html`<li class="list-empty-message">${STR.ListEmpty}</li>`}
 </ol>`;

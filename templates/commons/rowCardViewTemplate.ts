@@ -7,35 +7,48 @@ import { STR } from '../../app/utils/localization/STR';
 import { learnedLanguage } from '../flashcard/learnedLanguage';
 import { cardText } from './cardText';
 
-const stateLabel = (state: CardState): string =>
+const stateLabel = (state: CardState, isInReviewList: boolean): string =>
   ({
     [CONST.STATE_VIRGIN]: STR.ClickToLearn,
     [CONST.STATE_TOLEARN]: STR.ToLearnCard,
-    [CONST.STATE_NOLEARN]: STR.noLearnCard,
+    [CONST.STATE_NOLEARN]: isInReviewList ? STR.noReviewCard : STR.noLearnCard,
     [CONST.STATE_LEARNING]: STR.LearningCard,
   })[state];
 
-const example = ({ typeCard, moreTxt, moreTxtTr }: StoredCard) =>
-  (moreTxt || moreTxtTr) && typeCard !== CardType.TYPE.PRONUNCIATION_SPELL
-    ? html`<p lang=${learnedLanguage()}>${cardText(moreTxt)}</p><p>${cardText(moreTxtTr)}</p>`
-    : nothing;
+/** A full-screen page has a title in place of the texts. */
+const heading = ({ original, title }: StoredCard) =>
+  title ? html`<h2>${cardText(title)}</h2>` : html`<h2 lang=${learnedLanguage()}>${cardText(original)}</h2>`;
+const learnedLine = (text: string) => html`<p lang=${learnedLanguage()}>${cardText(text)}</p>`;
+const line = (text: string) => html`<p>${cardText(text)}</p>`;
+
+function originalFirst(card: StoredCard) {
+  const { typeCard, translation, moreTxt, moreTxtTr } = card;
+  const hasExample = (moreTxt || moreTxtTr) && typeCard !== CardType.TYPE.PRONUNCIATION_SPELL;
+  return [heading(card), line(translation), ...(hasExample ? [learnedLine(moreTxt), line(moreTxtTr)] : [])];
+}
+
+function translationFirst({ original, translation, moreTxt, moreTxtTr }: StoredCard) {
+  const hasExample = [moreTxt, moreTxtTr].some((text) => text.replaceAll('&nbsp;', '').trim());
+  return [html`<h2>${cardText(translation)}</h2>`, learnedLine(original), ...(hasExample ? [line(moreTxtTr), learnedLine(moreTxt)] : [])];
+}
 
 /** A card that the learner has chosen or set aside says so in place of its translation. */
-const lines = (card: StoredCard, state: CardState) =>
-  state === CONST.STATE_TOLEARN || state === CONST.STATE_NOLEARN
-    ? html`<p>${stateLabel(state)}</p>`
-    : html`<p>${cardText(card.translation)}</p>${example(card)}`;
+function texts(card: StoredCard, state: CardState, label: string) {
+  if (state === CONST.STATE_TOLEARN || state === CONST.STATE_NOLEARN) return [heading(card), html`<p>${label}</p>`];
+  return card.typeCard === 'GENERATED_RECAP' ? translationFirst(card) : originalFirst(card);
+}
 
-const stateButton = (state: CardState) =>
-  html`<button class="btn-icon icon cardlist-element-state ${state}" data-state=${state} aria-label=${stateLabel(state)}></button>`;
+const stateButton = (state: CardState, label: string) =>
+  html`<button class="btn-icon icon cardlist-element-state ${state}" data-state=${state} aria-label=${label}></button>`;
 
 /** A card in a list. Content pages hold it as text, so that the screen around it listens to the taps on its buttons. */
-export function rowCardViewTemplate(card: StoredCard, index: number) {
+export function rowCardViewTemplate(card: StoredCard, index: number, isInReviewList = false) {
   const state = CONST.getClassStateFromType(card.type);
+  const label = stateLabel(state, isInReviewList);
   return html`
-    <li class="cardlist-element card_${index}" data-id=${card.id} data-index=${index} data-state=${state}>
+    <li class="cardlist-element card_${index}" data-id=${card.id} data-index=${index} data-state=${state} data-type=${card.typeCard ?? ''}>
       <button class="btn-icon icon cardlist-btn-playsound" data-id=${card.id} data-index=${index} aria-label=${STR.Listen}></button>
-      <div class="row"><div><h2 lang=${learnedLanguage()}>${cardText(card.original)}</h2>${lines(card, state)}</div></div>
-      ${CardType.canBeAddedToLearningStack(card) ? stateButton(state) : nothing}
+      <a class="row" href="#card/${card.id}" data-reverse="false"><div>${texts(card, state, label)}</div></a>
+      ${CardType.canBeAddedToLearningStack(card) ? stateButton(state, label) : nothing}
     </li>`;
 }

@@ -5,14 +5,20 @@ import { CachedVariable } from './CachedVariable';
 const { DARK_MODE_ENABLED_VARIABLE } = CONST;
 const systemIsDark = globalThis.matchMedia?.('(prefers-color-scheme: dark)');
 
-const apply = () => {
+function isDark(): boolean {
   const chosen = LocalParams.getParam(DARK_MODE_ENABLED_VARIABLE);
+  return typeof chosen === 'boolean' ? chosen : !!systemIsDark?.matches;
+}
+
+const apply = () => {
   const sheet = document.querySelector<HTMLLinkElement>('#dark-mode-css');
-  if (sheet) sheet.disabled = !(typeof chosen === 'boolean' ? chosen : systemIsDark?.matches);
+  if (sheet) sheet.disabled = !isDark();
 };
 
 /** Day or night: what the learner chose, and until then what the system shows. */
 export const theme = {
+  isDark,
+
   /** The choice of the last start is known at once, so that the first screen does not flash. */
   init(): void {
     apply();
