@@ -66,6 +66,58 @@ test('another site may not, even where a host has let it frame the app', async (
   expect(await frame.evaluate('location.hash')).toBe('');
 });
 
+test('live content is the newest version that the site has pushed, and cannot be left', async () => {
+  const { page, frame } = await openSite({ query: '#liveContent' });
+  const version = (title: unknown, content: unknown) => JSON.stringify({ title, content });
+  const shown = () => frame.locator('#pageTitle, #dynamic_content').allInnerTexts();
+  await expect.poll(() => page.evaluate('told')).toContain('listen-for-content');
+  await post(page, frame, version('First', 'Known: <span class="nbCardKnown"></span>'));
+  await expect.poll(shown).toEqual(['First', 'Known: 0']);
+
+  // Both at once, so that the one which asks the database is filled last.
+  const versions = [version('Slow', '<span class="nbCardKnown"></span>'), version('Second', '<a href="#index">Leave</a><script></script>')];
+  await frame.evaluate(`for (const data of [${versions}]) dispatchEvent(new MessageEvent('message', { data, origin, source: parent }))`);
+  await post(page.frame('other')!, frame, version('Stranger', 'text'));
+  await post(page, frame, version('No text', { length: 1 }));
+  await frame.getByRole('link', { name: 'Leave' }).click();
+  await frame.getByRole('dialog').getByText("Sorry, you can't exit this page").waitFor();
+  expect([await frame.evaluate('location.hash'), ...(await shown())]).toEqual(['#liveContent', 'Second', 'Leave']);
+});
+
+/** The page with this id never comes from the database. */
+const holdPage = (id: number) => `import('/app/models/Page.ts').then(({ Page }) => {
+  const { load } = Page;
+  Page.load = (id) => (id == ${id} && !window.isFree ? new Promise(() => {}) : load(id));
+  location.hash = 'page/${id}';
+})`;
+
+test('a page that does not come is given up unless it was left, and opens after the first sync and the wizard', async () => {
+  const { page, frame } = await openSite({ development: true, prepare: (page) => page.clock.install() });
+  const dialog = frame.getByRole('dialog');
+  const waitForPage = async (id: number) => {
+    await frame.evaluate(holdPage(id));
+    await frame.locator('#page.active .dots').waitFor();
+  };
+  await frame.locator('#navbar_learn').waitFor();
+  await waitForPage(1900101);
+  await frame.evaluate('location.hash = "index"');
+  await frame.locator('#index.active').waitFor();
+  await page.clock.fastForward(15_000);
+  expect(await dialog.isVisible()).toBe(false);
+
+  await waitForPage(1900103);
+  await page.clock.fastForward(15_000);
+  await dialog.getByRole('button', { name: 'No' }).click();
+
+  await waitForPage(1900102);
+  await frame.evaluate(`import('/app/utils/sync/DBSync.ts').then(({ DBSync }) => DBSync.trigger('endSync', 'synced'))`);
+  await page.clock.fastForward(15_000);
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await frame.evaluate('window.isFree = true; location.hash = "index"');
+  await frame.evaluate(`import('/app/utils/base/ZORV.ts').then(({ ZORV }) => ZORV.trigger('exitWizard'))`);
+  await frame.locator('#pageTitle').getByText('Finding your way').waitFor();
+});
+
 test("the account in the frame's address becomes the app's, and its credential is not stored", async () => {
   const { frame } = await openSite({ development: true, query: '?user=Ana%40School.example&email_hash=5ecre7' });
   await frame.locator('#navbar_learn').waitFor();

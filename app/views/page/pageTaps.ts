@@ -1,7 +1,9 @@
 import { hashHistory } from '../../platform/hashHistory';
+import { Util } from '../../utils/base/Util';
 import { STR } from '../../utils/localization/STR';
 import { DAOProxy } from '../../utils/placeholders/DAOProxy';
 import { DialogBox } from '../shell/DialogBox';
+import { FAQView } from '../shell/help/FAQView';
 import { facebookPageOpen, openOtherZorvApp, rateKavatrilo } from './outsideTaps';
 import type { TextView } from './TextView';
 
@@ -18,13 +20,18 @@ export const pageTaps: Record<string, (tap: Tap) => unknown> = {
   'a.btn-ratezorv': rateKavatrilo,
   'a.btn-facebook-page': facebookPageOpen,
   '.other_zorv a, a[target="_system"][id*="other_zorv_"]': openOtherZorvApp,
-  '.btn-contact': notThereYet,
-  '.btn-reportbug': notThereYet,
+  '.btn-contact': () => FAQView.openContactForm(),
+  '.btn-reportbug': reportbug,
   '.btn-subscribeml': notThereYet,
   '.btn-save-fullname, .btn-preview-certificate, .btn-get-certificate': notThereYet,
   '.btn-showLeaderBoard': notThereYet,
   '.btn-resettutorial': notThereYet,
 };
+
+function reportbug({ view: { pageId, header } }: Tap): Promise<void> {
+  const about = ['PAGE', pageId, Util.removeHtml(header?.title ?? '')].filter(Boolean).join(' - ');
+  return FAQView.openContactForm(`${about} - \n\n${STR.descPb}`, pageId);
+}
 
 /** The bonus will be offered again. */
 async function remindMeLater({ view }: Tap): Promise<void> {
