@@ -9,10 +9,17 @@ const PATIENCE_MS = 4000;
 
 const refusals: Partial<Record<string, SoundEnd>> = { NotAllowedError: 'refused', AbortError: 'interrupted' };
 
+/** Only iOS has such a session. "playback" goes on behind a locked screen, but rules out the microphone. */
+function setSession(type: 'playback' | 'auto'): void {
+  const { audioSession } = navigator as { audioSession?: { type: string } };
+  if (audioSession) audioSession.type = type;
+}
+
 /** Plays one sound at a time. All of them sound on one element, as Safari asks for a tap for each new one. */
 class AudioPlayer {
   #made?: HTMLAudioElement;
   #path = '';
+  #holdsSession = false;
   #watch?: ReturnType<typeof setTimeout>;
   /** Ends the sound that plays now. */
   #finish: (end: SoundEnd | Error) => void = () => {};
@@ -24,12 +31,14 @@ class AudioPlayer {
   }
 
   /** Starts at once, so that a browser sees the tap behind it. Rejects when the file is missing or cannot be played. */
-  play(path: string, rate: number): Promise<SoundEnd> {
+  play(path: string, rate: number, whenScreenIsLocked = false): Promise<SoundEnd> {
     this.stop();
+    this.#holdSession(whenScreenIsLocked);
     return new Promise((resolve, reject) => {
       const finish = (end: SoundEnd | Error) => {
         clearTimeout(this.#watch);
         this.#element.pause();
+        this.#holdSession(false);
         if (!(end instanceof Error)) return resolve(end);
         this.#path = '';
         reject(end);
@@ -44,6 +53,11 @@ class AudioPlayer {
   /** To be called inside a tap: from then on Safari lets code start sounds here. */
   unlock(): void {
     if (this.#element.paused) this.#element.load();
+  }
+
+  #holdSession(holds: boolean): void {
+    if (holds !== this.#holdsSession) setSession(holds ? 'playback' : 'auto');
+    this.#holdsSession = holds;
   }
 
   #start(path: string, rate: number): Promise<void> {

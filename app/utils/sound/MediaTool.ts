@@ -15,7 +15,12 @@ type MediaEvents = {
   soundRefused: void;
 };
 
-type PlayOptions = {
+export type SoundOptions = {
+  /** Matters on iOS only. */
+  playAudioWhenScreenIsLocked?: boolean;
+};
+
+type PlayOptions = SoundOptions & {
   playbackRate?: number;
   /** Takes the place of a file that cannot be played. */
   standIn?: () => void;
@@ -38,10 +43,11 @@ class CurrentSound extends Emitter<MediaEvents> {
   }
 
   /** Resolves when nothing more of the file is heard, whatever ended it. */
-  play(path: string, { playbackRate = 1, standIn = () => this.trigger('soundEnded') }: PlayOptions = {}): Promise<void> {
+  play(path: string, options: PlayOptions = {}): Promise<void> {
+    const { playbackRate = 1, playAudioWhenScreenIsLocked, standIn = () => this.trigger('soundEnded') } = options;
     SoundSynthesis.stop();
     this.#wasSpoken = false;
-    return audio.main.play(path, playbackRate).then(
+    return audio.main.play(path, playbackRate, playAudioWhenScreenIsLocked).then(
       (end) => this.#report(end),
       (error) => {
         Logger.warn(`${path} was not played: ${error}`);

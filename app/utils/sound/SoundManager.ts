@@ -1,14 +1,16 @@
 import { audio, isSoundMissing } from '../../platform/audio';
 import { Emitter } from '../../platform/Emitter';
 import { CONST } from '../constants/Constants';
+import { CardType } from '../database/CardType';
+import { Device } from '../device/Device';
 import { LocalParams } from '../device/LocalParams';
 import { Localization } from '../localization/Localization';
-import { MediaTool } from './MediaTool';
+import { MediaTool, type SoundOptions } from './MediaTool';
 
 /** What the sound of a card depends on. The `Card` model has it all. */
 type CardWithSound = {
   id: number;
-  attributes: { original: string };
+  attributes: { original: string; flags?: string | null; typeCard?: string | null };
   isCreatedByUser(): boolean;
   isModifiedByUser(): boolean;
   preserveOriginalSoundWhenModifiedByUser(): boolean;
@@ -17,11 +19,18 @@ type CardWithSound = {
 type SoundEvents = {
   /** A text is about to be spoken in place of a recording. */
   playWithSoundSynthesis: void;
+  /** The player of dialogs is left: its last line is neither heard to its end nor spoken late. */
+  dialogEnded: void;
 };
 
 /** The sounds of cards and of the interface. `MediaTool` tells when a card's sound is over. */
 class AppSounds extends Emitter<SoundEvents> {
   readonly #missing = new Set<string>();
+
+  constructor() {
+    super();
+    this.on('dialogEnded', () => this.stopCurrentSound());
+  }
 
   /** For a card that is about to be shown. Some browsers only speak inside a tap, so it has to be known before that its file is missing. */
   async checkIfFileExists(card: CardWithSound): Promise<void> {
@@ -32,11 +41,13 @@ class AppSounds extends Emitter<SoundEvents> {
   }
 
   /** Call it inside the learner's tap. What has no recording is spoken, unless another sound or a stop has come first. */
-  play(card: CardWithSound | undefined): void {
+  play(card: CardWithSound | undefined, options: SoundOptions = {}, fromDialogs = false): void {
     if (!card) return;
-    const standIn = () => this.playWithSoundSynthesis(card.attributes.original);
+    const standIn = () =>
+      fromDialogs && isShippedRecording(card) ? MediaTool.pause() : this.playWithSoundSynthesis(card.attributes.original);
     const path = getInternalSoundPath(card.id);
-    if (fitsRecording(card) && !this.#missing.has(path)) void MediaTool.play(path, { playbackRate: this.getPlaybackRate(), standIn });
+    if (fitsRecording(card) && !this.#missing.has(path))
+      void MediaTool.play(path, { ...options, playbackRate: this.getPlaybackRate(), standIn });
     else standIn();
   }
 
@@ -49,8 +60,8 @@ class AppSounds extends Emitter<SoundEvents> {
   }
 
   /** Such a sound cuts nothing off, and nobody hears of its end. */
-  playUISound(fileName: string): void {
-    audio.effects.play(`data/assets/uisounds/${fileName}`, this.getPlaybackRate()).catch(() => {});
+  playUISound(fileName: string, { playAudioWhenScreenIsLocked }: SoundOptions = {}): void {
+    audio.effects.play(`data/assets/uisounds/${fileName}`, this.getPlaybackRate(), playAudioWhenScreenIsLocked).catch(() => {});
   }
 
   stopCurrentSound = (): void => MediaTool.stop();
@@ -62,6 +73,13 @@ class AppSounds extends Emitter<SoundEvents> {
 }
 
 const fitsRecording = (card: CardWithSound): boolean => !card.isCreatedByUser() && card.preserveOriginalSoundWhenModifiedByUser();
+
+/** A recording that comes with the phone's app. When it fails in a dialog, no synthetic voice takes over the part. */
+function isShippedRecording(card: CardWithSound): boolean {
+  const { flags, typeCard } = card.attributes;
+  const shipsSounds = Device.isNativeShell && (Device.isAndroid || Localization.isContainerApp());
+  return shipsSounds && flags === 'LITE' && typeCard !== CardType.TYPE.NO_SOUND && fitsRecording(card);
+}
 
 function getInternalSoundPath(cardId: number): string {
   const { LANGUAGE_ORIGINAL: learned } = Localization.LOCALIZED;
