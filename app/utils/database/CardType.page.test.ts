@@ -15,6 +15,11 @@ it.each([
   expect(CardType.getLicenceLink(JSON.stringify(credit))).toBe(expected);
 });
 
-it('has no link for a card without a credit', () => {
-  expect(CardType.getLicenceLink('')).toBeNull();
+it.each([
+  ['', null],
+  ['{"user": "Ann', null],
+  ['Ann <ann@example.org>', '<span>Ann &lt;ann@example.org&gt;</span>'],
+  ['By <a href="https://example.org/a?b&c" onclick="alert(1)">Ann</a>', link('Ann')],
+])('copes with the credit %j, which is no record', (licence, expected) => {
+  expect(CardType.getLicenceLink(licence)).toBe(expected);
 });

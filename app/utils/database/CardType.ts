@@ -81,12 +81,22 @@ function cleanSpace(card: Attributes): void {
 
 /** The credit of an image as markup: a link to its source. Null when the card names none. */
 function getLicenceLink(licence?: string | null): string | null {
-  const credit: { user?: string; url?: string; raw?: string } | null = licence ? JSON.parse(licence) : null;
+  if (!licence || licence === 'null') return null;
+  if (!licence.trimStart().startsWith('{')) return /<a\s/i.test(licence) ? reduceToLink(licence) : creditLink(licence, '');
+  const credit = readCredit(licence);
   if (!credit) return null;
   if (credit.user && credit.url) return creditLink(credit.user, credit.url);
   if (credit.raw) return reduceToLink(credit.raw);
   Logger.error(`Unknown license format: ${licence}`);
   return '';
+}
+
+function readCredit(json: string): { user?: string; url?: string; raw?: string } | null {
+  try {
+    return JSON.parse(json);
+  } catch {
+    return null;
+  }
 }
 
 /** Credits come from outside: only their text and an address on the web get into the page. */
