@@ -159,3 +159,13 @@ it('is silenced by the system, and when the app goes to the background, unless i
   expect(element.paused).toBe(true);
   expect(events).toEqual(['soundPaused', 'soundPaused']);
 });
+
+it('holds the session of an iPhone only as long as a sound is to go on behind the locked screen', () => {
+  const audioSession = { type: 'auto' };
+  Object.assign(navigator, { audioSession });
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'audioSession'));
+  SoundManager.play(card(LONG), { playAudioWhenScreenIsLocked: true });
+  expect(audioSession.type).toBe('playback');
+  SoundManager.trigger('dialogEnded');
+  expect(audioSession.type).toBe('auto');
+});
