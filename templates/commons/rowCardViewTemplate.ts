@@ -7,7 +7,7 @@ import { STR } from '../../app/utils/localization/STR';
 import { learnedLanguage } from '../flashcard/learnedLanguage';
 import { cardText } from './cardText';
 
-const stateLabel = (state: CardState, isInReviewList: boolean): string =>
+export const stateLabel = (state: CardState, isInReviewList = false): string =>
   ({
     [CONST.STATE_VIRGIN]: STR.ClickToLearn,
     [CONST.STATE_TOLEARN]: STR.ToLearnCard,
