@@ -6,6 +6,8 @@ export const folders = {
   data: process.env.DATA_FOLDER || 'server-data',
   /** The web build. */
   web: 'dist',
+  /** The files that the web build carries along as they are. */
+  public: import.meta.env.PROD ? 'dist' : 'public',
   /** The built course, which the web build carries along. */
   course: import.meta.env.PROD ? 'dist/data' : 'data',
 };

@@ -20,9 +20,12 @@ describe('the bucket', () => {
     ['content/android/es/swto/sound_version.txt', 200, '11.20'],
     ['content/ios/es/sw/zorv_content_fr_es.json', 200, long],
     ['builds/es/data/assets/sounds/es/sound/es_1.mp3', 200, '0123456789'],
+    ['builds/es/permissions.html', 200],
+    ['builds/es/NotificationsServiceWorker.js', 200],
     // … until something newer is.
     ['content/ios/es/timestamp.txt', 200, '1800000000000;11.30'],
     ['content/web/fr/timestamp.txt', 404],
+    ['builds/fr/permissions.html', 404],
     ['content/web/es/constructor', 404],
     ['..%2f..%2fsecret.txt', 404],
     ['..%2faccounts.json', 404],
