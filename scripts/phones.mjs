@@ -1,0 +1,16 @@
+// Builds the web part and makes the Android and iOS projects anew in phones/: npm run phones
+import { build, loadEnv } from 'vite';
+import { makeProjects } from './phones/makeProjects.mjs';
+
+/** Their default is the app's own address. */
+const HOSTS = ['VITE_SYNC_HOST', 'VITE_STORAGE_HOST', 'VITE_MESSAGES_HOST'];
+
+const settings = loadEnv('production', '.');
+const missing = HOSTS.filter((name) => !settings[name]);
+if (missing.length) {
+  console.error(`A phone has no server at its own address. Set ${missing.join(', ')}, in the environment or in .env.production.`);
+  process.exit(1);
+}
+
+const notes = await makeProjects('.', (outDir) => build({ build: { outDir }, logLevel: 'warn' }));
+console.log(['The projects are in phones/android and phones/ios.', ...notes].join('\n'));

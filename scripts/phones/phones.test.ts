@@ -1,0 +1,87 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { cp, mkdir, mkdtemp, rm, symlink, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { applyChange } from './applyChange.mjs';
+import { makeProjects } from './makeProjects.mjs';
+
+const PAGE = '<p>Hola</p>';
+const PUSH = '@capacitor/push-notifications';
+const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
+const PLIST = 'ios/App/App/Info.plist';
+const DELEGATE = 'ios/App/App/AppDelegate.swift';
+
+const readPackage = (folder: string) => JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8'));
+const plugins = Object.keys(readPackage('.').dependencies).filter((name) => readPackage(`node_modules/${name}`).capacitor);
+
+const root = await mkdtemp(join(tmpdir(), 'phones-'));
+const inProjects = (file: string) => join(root, 'phones', file);
+const read = (file: string) => readFileSync(inProjects(file), 'utf8');
+const androidPlugins = () => JSON.parse(read('android/app/src/main/assets/capacitor.plugins.json')).map(({ pkg }: { pkg: string }) => pkg);
+const make = () =>
+  makeProjects(root, async (folder) => {
+    await mkdir(folder);
+    await writeFile(join(folder, 'index.html'), PAGE);
+  });
+
+beforeAll(async () => {
+  for (const file of ['package.json', 'capacitor.config.json']) await cp(file, join(root, file));
+  await symlink(resolve('node_modules'), join(root, 'node_modules'));
+});
+afterAll(() => rm(root, { recursive: true }));
+
+it('the command names the hosts that are not set, and makes nothing', () => {
+  const env = { ...process.env, VITE_SYNC_HOST: '', VITE_STORAGE_HOST: 'https://files.example/', VITE_MESSAGES_HOST: undefined };
+  const { status, stderr } = spawnSync(process.execPath, [resolve('scripts/phones.mjs')], { cwd: root, env, encoding: 'utf8' });
+  expect([status, stderr.match(/VITE_\w+/g)]).toEqual([1, ['VITE_SYNC_HOST', 'VITE_MESSAGES_HOST']]);
+  expect(existsSync(inProjects('.'))).toBe(false);
+});
+
+describe('the projects', () => {
+  let notes: string[];
+  beforeAll(async () => {
+    notes = await make();
+  });
+
+  it.each([
+    ['android/app/src/main/assets/public/index.html', PAGE],
+    ['android/app/src/main/assets/capacitor.config.json', '"launchAutoHide": false'],
+    ['android/app/build.gradle', 'applicationId "com.kavatrilo.es"'],
+    ['android/variables.gradle', /minSdkVersion = 26\n/],
+    [MANIFEST, /<activity.*action\.VIEW.*BROWSABLE.*scheme="app".*scheme="com\.kavatrilo\.es".*scheme="app_deeplink".*<\/activity>/s],
+    [MANIFEST, /<\/application>.*permission\.RECORD_AUDIO".*permission\.MODIFY_AUDIO_SETTINGS".*<\/manifest>/s],
+    ['ios/App/App/public/index.html', PAGE],
+    ['ios/App/App.xcodeproj/project.pbxproj', 'PRODUCT_BUNDLE_IDENTIFIER = com.kavatrilo.es;'],
+    [PLIST, '<key>CFBundleURLSchemes</key><array><string>app</string><string>com.kavatrilo.es</string></array>'],
+    [PLIST, /<key>NSMicrophoneUsageDescription<\/key>\s*<string>\w/],
+    // The list has inner dictionaries too, where an entry would count for nothing.
+    [PLIST, /<key>UIViewControllerBasedStatusBarAppearance<.*<key>LSApplicationQueriesSchemes<\/key>\s*<array><string>fb<.*<\/dict>/s],
+    [DELEGATE, /\n {4}\}\s+func [^\n]*didRegisterForRemote[^}]*\.capacitorDidRegisterForRemoteNotifications, object: deviceToken/],
+    [DELEGATE, /didFailToRegisterForRemote[^}]*\.capacitorDidFailToRegisterForRemoteNotifications, object: error\)\s+\}\s+\}\s*$/],
+  ])('%s has %s', (file, expected) => {
+    expect(read(file)).toMatch(expected);
+  });
+
+  it("have every plugin, but for Android's push without its file", () => {
+    const iosPlugins = [...read('ios/App/CapApp-SPM/Package.swift').matchAll(/path: ".*node_modules\/(.+)"/g)].map(([, name]) => name);
+    expect(iosPlugins).toEqual(plugins);
+    expect(androidPlugins()).toEqual(plugins.filter((name) => name !== PUSH));
+    expect(notes).toEqual([expect.stringContaining(PUSH)]);
+  });
+
+  it('refuse a change whose place is missing', async () => {
+    const change = { file: MANIFEST, before: /<\/service>/, text: '<meta-data />' };
+    await expect(applyChange(inProjects('.'), change)).rejects.toThrow('AndroidManifest.xml has no place');
+  });
+
+  it('are made anew, and with push once its file is there', async () => {
+    await writeFile(inProjects('android/old.txt'), '');
+    await writeFile(join(root, 'google-services.json'), '{"client":[]}');
+    expect(await make()).toEqual([]);
+    expect(androidPlugins()).toEqual(plugins);
+    expect(read('android/app/google-services.json')).toBe('{"client":[]}');
+    expect(existsSync(inProjects('android/old.txt'))).toBe(false);
+  });
+});
