@@ -5,6 +5,7 @@ import { etag } from 'hono/etag';
 import { safeHeaders } from './base/safeHeaders';
 import { config } from './config/config';
 import { course } from './course/course';
+import { help } from './help/help';
 import { storage } from './storage/storage';
 
 /** The servers that the app talks to, in one process: one folder and one line a topic. */
@@ -12,5 +13,6 @@ export const app = new Hono()
   .use(safeHeaders, compress(), etag())
   .use('/api/*', cors()) // phones and hosted builds ask from other addresses; no request relies on cookies
   .route('/api', config)
+  .route('/api/messages', help)
   .route('/api/storage', storage)
   .route('/data', course);

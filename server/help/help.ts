@@ -1,0 +1,23 @@
+import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import { SAFE_HEADERS } from '../base/safeHeaders';
+import { readRequest, storeRequest } from './helpRequests';
+import { siteFiles } from './site/siteFiles';
+
+const MAX_REQUEST_BYTES = 32_768;
+
+const POLICY = `default-src 'self'; img-src 'self' data:; base-uri 'none'; ${SAFE_HEADERS['Content-Security-Policy']}`;
+
+/** The help site and its contact form. */
+export const help = new Hono()
+  .post('/contact', bodyLimit({ maxSize: MAX_REQUEST_BYTES }), async (c) => {
+    const request = readRequest(await c.req.json().catch(() => null));
+    if (!request) return c.body(null, 400);
+    return c.body(null, (await storeRequest(request)) ? 201 : 429);
+  })
+  .get('/*', async (c, next) => {
+    // Apps open the site's home with a second slash, and its files then have that too.
+    const file = siteFiles.get(c.req.path.replace(/^.*?\/messages\/+/, ''));
+    if (!file) return next();
+    return c.body(file.text, 200, { 'Content-Type': `${file.type}; charset=utf-8`, 'Content-Security-Policy': POLICY });
+  });
