@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import { loadEnv, runnerImport } from 'vite';
 
 /**
@@ -18,7 +19,7 @@ export function contentPolicy() {
         'style-src': command === 'serve' ? `'self' 'unsafe-inline'` : `'self' data:`,
         'style-src-attr': `'unsafe-inline'`,
         'connect-src': `'self' ${hosts} ${collector}`,
-        'frame-src': `'self' ${hosts}`,
+        'frame-src': `'self' ${await readAppSchemes(root)} ${hosts}`,
         'img-src': `'self' https: data: blob: ${hosts}`,
         'media-src': `'self' data: blob: ${hosts}`,
         'font-src': `'self' data:`,
@@ -38,6 +39,12 @@ export function contentPolicy() {
           : html,
     },
   };
+}
+
+/** A browser that cannot run the app opens the phone's from a frame. @param {string} root */
+async function readAppSchemes(root) {
+  const { record } = JSON.parse(await readFile(`${root}/course/course.json`, 'utf8'));
+  return (record.CONTAINER_APPS_STORE_IDS ?? []).map((/** @type {object} */ app) => `${Object.keys(app)[0]}:`).join(' ');
 }
 
 /** The settings themselves tell, read with the values that this build is given. @param {string} mode @param {string} root */

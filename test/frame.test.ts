@@ -136,6 +136,42 @@ test('the site hears of blocked storage and of a browser that cannot run the app
   await frame.locator('#startFailure button').waitFor();
 });
 
+const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko)';
+const SAFARI = `${IPHONE} Version/17.4 Mobile/15E148 Safari/604.1`;
+const CHROME = `${IPHONE} CriOS/124.0 Mobile/15E148 Safari/604.1`;
+
+/** This browser has no app to hand an address to, so the windows that the page opens are only noted. */
+const openRefused = (agent: string, query: string) =>
+  openSite({
+    query,
+    prepare: (page) =>
+      page.addInitScript(`Object.defineProperty(navigator, 'userAgent', { value: '${agent}' });
+        window.opened = []; window.open = (address) => void opened.push(address)`),
+    expectedErrors: /favicon|could not start|scheme does not have a registered handler/,
+  });
+
+const handedOver = `[opened, [...document.querySelectorAll('#__protoProxy iframe')].map(({ src }) => src)]`;
+
+test.each([
+  ['Safari', 'KavaTrilo', 'Yes', SAFARI, '#page/123', [['com.kavatrilo.es://#dynpage/123&target=es'], []]],
+  ['Safari', 'KavaTrilo', 'No', SAFARI, '', [[], []]],
+  ['Chrome', undefined, 'Yes', CHROME, '', [[], ['com.kavatrilo.es.lite://#dynpage/index&target=es']]],
+])('%s on an iPhone offers the app before the site is told: %s, %s', async (_, app, answer, agent, query, addresses) => {
+  const { page, frame } = await openRefused(agent, query);
+  await frame.getByText('Please tell us which version you have.').waitFor();
+  expect(await page.evaluate('told')).toEqual(['app-loaded']);
+  if (app) await frame.getByRole('radio', { name: app, exact: true }).check();
+  await frame.getByRole('button', { name: answer, exact: true }).click();
+  await expect.poll(() => page.evaluate('told')).toEqual(['app-loaded', 'reject-browser']);
+  expect(await frame.evaluate(handedOver)).toEqual(addresses);
+});
+
+test('a page that the app on the phone could not find is not offered there', async () => {
+  const { page, frame } = await openRefused(SAFARI, '#page/word');
+  await expect.poll(() => page.evaluate('told')).toContain('reject-browser');
+  expect(await frame.getByRole('dialog').isVisible()).toBe(false);
+});
+
 test('a test deployment offers the latest content, and says when it did not come', async () => {
   const { page, frame } = await openSite({ development: true, expectedErrors: /./ });
   await frame.locator('#navbar_learn').waitFor();

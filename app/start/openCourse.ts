@@ -43,8 +43,17 @@ function dbIsReady(): void {
 
 async function explainFailure(error: unknown): Promise<void> {
   if (error instanceof DatabaseError && error.code === 'otherTab') return askForDatabase();
-  if (error instanceof BrowserRejection) tellParentPage(error.message);
   showStartFailure(error instanceof BrowserRejection ? 'browser' : 'database', error);
+  if (error instanceof BrowserRejection) await rejectBrowser(error);
+}
+
+/** The site takes the frame away when it is told, so the offer of the phone's app comes first. */
+async function rejectBrowser({ message, offersApp }: BrowserRejection): Promise<void> {
+  try {
+    if (offersApp) await (await import('../views/shell/UrlUtils')).UrlUtils.processBrowserRejection();
+  } finally {
+    tellParentPage(message);
+  }
 }
 
 /** One tab at a time keeps what the learner does. The learner says which. */
