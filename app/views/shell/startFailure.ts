@@ -1,6 +1,8 @@
 import { render } from 'lit-html';
 import { startFailedTemplate } from '../../../templates/shell/startFailedTemplate';
 import { Logger } from '../../utils/base/Logger';
+import { Device } from '../../utils/device/Device';
+import { FAQView } from './help/FAQView';
 
 /** A file of the app is missing, the course does not open, the browser cannot run the app, or nothing answers. */
 export type StartFailure = 'download' | 'database' | 'browser' | 'slow';
@@ -15,7 +17,7 @@ export function showStartFailure(failure: StartFailure, error: unknown): void {
   // Later failures follow from the first one. That it takes long is no cause.
   if (!shown || shown === 'slow') shown = failure;
   render(
-    startFailedTemplate(shown, () => location.reload()),
+    startFailedTemplate(shown, () => location.reload(), Device.isNativeShell ? FAQView.openStartHelp : undefined),
     page(),
   );
   page().hidden = false;
