@@ -4,13 +4,17 @@ import { Router } from '../routers/Router';
 import { type Screens, UI } from '../utils/base/UI';
 import { AppView } from '../views/shell/AppView';
 import { BottomDialogView } from '../views/shell/BottomDialogView';
+import { BottomNotification } from '../views/shell/BottomNotification';
 import { CalloutBox } from '../views/shell/CalloutBox';
 import { DialogBox } from '../views/shell/DialogBox';
+import { StartupMsgBox } from '../views/shell/StartupMsgBox';
 
 const screens: Screens = {
   dialog: DialogBox.show,
   isDialogOpen: DialogBox.isOpen,
   sheet: BottomDialogView.show,
+  startupBox: StartupMsgBox.show,
+  notice: BottomNotification,
   busy: mask.busy,
   idle: mask.idle,
   callout: CalloutBox.show,

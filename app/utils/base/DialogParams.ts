@@ -23,4 +23,17 @@ export type DialogParams = {
 /** A sheet always has its cross, and a button only with `btnOK`. */
 export type SheetParams = Pick<DialogParams, 'title' | 'message' | 'content' | 'btnOK' | 'canDiscard'>;
 
+export type StartupParams = Pick<DialogParams, 'content' | 'canDiscard'> & {
+  /** Markup from a server, as the message is. The box cleans both. */
+  title?: string;
+  message?: string;
+  /** The box has an action beside its close button. */
+  showCloseButton?: boolean;
+  buttonLabel?: string;
+  /** What the action opens beside the app, if it is a web address. */
+  btnURL?: string;
+  /** Without it and without an action, the box has only its cross. */
+  closeCaption?: string;
+};
+
 export type DialogAnswer = 'ok' | 'no' | 'discard' | 'closed';

@@ -1,6 +1,7 @@
 import { Emitter } from '../../platform/Emitter';
 import type { CalloutParams } from './CalloutParams';
-import type { DialogAnswer, DialogParams, SheetParams } from './DialogParams';
+import type { DialogAnswer, DialogParams, SheetParams, StartupParams } from './DialogParams';
+import type { Notice } from './NoticeParams';
 
 /** What the shell does for a service. */
 export type Screens = {
@@ -9,6 +10,9 @@ export type Screens = {
   isDialogOpen(): boolean;
   /** Tells in the sheet at the foot of the screen, and answers how it was closed. */
   sheet(params: SheetParams): Promise<DialogAnswer>;
+  /** Shows a message from the app's makers, and answers how it was closed. */
+  startupBox(params: StartupParams): Promise<DialogAnswer>;
+  notice: Notice;
   /** Holds the app back behind a text until `idle`, or until `limitMs` has passed. */
   busy(text: string, limitMs?: number): void;
   idle(): void;

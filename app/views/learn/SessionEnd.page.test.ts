@@ -12,7 +12,6 @@ import { LocalParams } from '../../utils/device/LocalParams';
 import { replaceStrings } from '../../utils/localization/STR';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { AppView } from '../shell/AppView';
-import { chatInvitation } from './chatInvitation';
 import { LearnView } from './LearnView';
 
 const DAY = 86_400_000;
@@ -31,7 +30,7 @@ const openedBonuses = () => DBSQL.select("SELECT id FROM card WHERE typeCard = '
 
 beforeEach(async () => {
   document.body.innerHTML = `<main id="mainView"><header><div id="defaultHeader"></div></header>
-    <div id="content"><section id="learn" class="panel active"></section></div></main>`;
+    <div id="content"><section id="learn" class="panel active"></section></div></main><div id="modalContainerfloating" hidden></div>`;
   document.body.className = 'navigation-active';
   replaceStrings(strings);
   LocalParams.removeParam('VIVOVUDI_AI_POPUP');
@@ -163,22 +162,19 @@ it.each([
 });
 
 it('invites to a chat after every third session, and no longer once the learner has left', async () => {
-  const log: string[] = [];
-  chatInvitation.show = () => {
-    log.push('shown');
-    return () => log.push('hidden');
-  };
+  const isInvited = () => !document.getElementById('modalContainerfloating')!.hidden;
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const session = async (seconds: number) => {
     await end('evaluation');
     vi.advanceTimersByTime(seconds * 1000);
+    const wasInvited = isInvited();
     AppView.currentView!.deactivate!();
     vi.advanceTimersByTime(5000);
-    return log.splice(0);
+    expect(isInvited()).toBe(false);
+    return wasInvited;
   };
-  const heard: string[][] = [];
+  const heard: boolean[] = [];
   for (const seconds of [1, 3, 3, 3, 1, 3]) heard.push(await session(seconds));
   vi.useRealTimers();
-  chatInvitation.show = undefined;
-  expect(heard).toEqual([[], ['shown', 'hidden'], [], [], [], ['shown', 'hidden']]);
+  expect(heard).toEqual([false, true, false, false, false, true]);
 });

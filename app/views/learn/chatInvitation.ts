@@ -1,28 +1,27 @@
 import { Device } from '../../utils/device/Device';
 import { LocalParams } from '../../utils/device/LocalParams';
+import { STR } from '../../utils/localization/STR';
+import { FloatingDialogView } from '../shell/FloatingDialogView';
 
+const ASSISTANT = 'DodiVizo-RI';
 const COUNT = 'VIVOVUDI_AI_POPUP';
 const DELAY_MS = 2000;
 const EVERY = 3;
 
+function invite(): void {
+  const count = Number(LocalParams.getParam(COUNT) ?? -1) + 1;
+  LocalParams.setParam(COUNT, count);
+  if (count % EVERY === 0) void FloatingDialogView.show({ title: ASSISTANT, message: STR.vivovudi_ai_text, avoidBlockUI: true });
+}
+
 /** After a session the learner is invited to a chat with the assistant: the first time online, then every third time. */
 export const chatInvitation = {
-  /** Shows the invitation and answers how to hide it. Nobody is invited while the assistant is missing. */
-  show: undefined as (() => () => void) | undefined,
-
   /** Comes in a moment. Answers how to take it back, whether it has come or not. */
   plan(): () => void {
-    const { show } = chatInvitation;
-    if (!show || !Device.isOnline()) return () => {};
-    let hide: (() => void) | undefined;
-    const timer = setTimeout(() => {
-      const count = Number(LocalParams.getParam(COUNT) ?? -1) + 1;
-      LocalParams.setParam(COUNT, count);
-      if (count % EVERY === 0) hide = show();
-    }, DELAY_MS);
+    const timer = Device.isOnline() ? setTimeout(invite, DELAY_MS) : undefined;
     return () => {
       clearTimeout(timer);
-      hide?.();
+      FloatingDialogView.hide();
     };
   },
 };

@@ -4,12 +4,15 @@ import { nativeBackButtonActivated } from '../../conf/backButton';
 import { mask } from '../../platform/mask';
 import { BottomDialogView } from './BottomDialogView';
 import { DialogBox } from './DialogBox';
+import { FloatingDialogView } from './FloatingDialogView';
+import { StartupMsgBox } from './StartupMsgBox';
 
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 
 beforeEach(() => {
   document.body.innerHTML = `<main id="mainView"><button id="behind"></button></main>
-    <div id="modalContainerbottom" hidden></div><div id="modalContainer" hidden></div>`;
+    <div id="modalContainerfloating" hidden></div><div id="modalContainerbottom" hidden></div>
+    <div id="modalContainerStartup" hidden></div><div id="modalContainer" hidden></div>`;
 });
 
 it('closing the sheet does not free the app under an open dialog', () => {
@@ -28,15 +31,21 @@ it.each([
 ])('%s closes one layer after the other, and the focus follows', async (_, leave) => {
   find('#behind').focus();
   const sheet = BottomDialogView.show({ title: 'News', btnOK: 'look' });
+  const card = FloatingDialogView.show({ title: 'Chat', avoidBlockUI: true });
+  const box = StartupMsgBox.show({ title: 'Hello', closeCaption: 'Close' });
   const question = DialogBox.show({ message: 'Sure?', btnNO: 'No' });
   expect(find('#modalContainerbottom').inert).toBe(true);
 
   await leave();
   expect(await question).toBe('no');
+  await leave();
+  expect(await box).toBe('closed');
   expect([mask.isBlocked(), document.activeElement]).toEqual([true, find('#bottom-dialog')]);
   await leave();
   expect(await sheet).toBe('closed');
   expect([mask.isBlocked(), document.activeElement]).toEqual([false, find('#behind')]);
+  await leave();
+  expect(await card).toBe('closed');
 });
 
 it('a sheet shows its texts plain and unchanged, and has a button only when it is given one', async () => {
