@@ -1,5 +1,4 @@
 import { html, nothing } from 'lit-html';
-import { live } from 'lit-html/directives/live.js';
 import type { NoticeButton, NoticeParams } from '../../app/utils/base/NoticeParams';
 import { STR } from '../../app/utils/localization/STR';
 
@@ -15,8 +14,12 @@ export function bottomNotificationTemplate({ title, message, progress, buttons =
   };
   const button = (one: NoticeButton) =>
     html`<button class=${one === buttons.at(-1) ? 'btn' : 'btn-flat'} @click=${() => tap(one)}>${one.label}</button>`;
-  const box = () =>
-    html`<label class="choice"><input type="checkbox" .checked=${live(false)} @change=${() => tap({ onTap: tickBox?.onTick })} />${tickBox?.label}</label>`;
+  const tick = ({ target }: Event) => {
+    // The same box comes again with the next notice.
+    (target as HTMLInputElement).checked = false;
+    tap({ onTap: tickBox?.onTick });
+  };
+  const box = () => html`<label class="choice"><input type="checkbox" @change=${tick} />${tickBox?.label}</label>`;
   return html`
     <div>
       <button class="btn-icon icon btn-hide-bottomnotification" aria-label=${STR.hideNotice} @click=${hide}></button>

@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
+import { isWebAddress } from '../../app/platform/openOutside';
 import type { DialogAnswer, StartupParams } from '../../app/utils/base/DialogParams';
 import { STR } from '../../app/utils/localization/STR';
 
@@ -7,7 +8,7 @@ type OnAnswer = (answer: DialogAnswer) => void;
 
 const actionButton = ({ buttonLabel = '', btnURL = '' }: StartupParams) => {
   const label = buttonLabel || STR.getOffer;
-  return /^https?:\/\//i.test(btnURL)
+  return isWebAddress(btnURL)
     ? html`<a class="btn btn-main btn-redlight btn-startup" href=${btnURL} target="_blank">${label}</a>`
     : html`<button class="btn btn-main btn-redlight btn-startup">${label}</button>`;
 };
