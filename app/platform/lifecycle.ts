@@ -1,5 +1,4 @@
 import { App } from '@capacitor/app';
-import { shell } from './shell';
 
 /** What the system does to the app. These listeners last as long as the page. */
 export const lifecycle = {
@@ -10,9 +9,6 @@ export const lifecycle = {
   /** Android's own button. With a listener here, it no longer steps back by itself. */
   onBackButton: (handler: () => void): void => void App.addListener('backButton', handler),
 
-  /** A link of another app brought this one to the front. */
+  /** A link of another app brought this one to the front, or started it. */
   onOpenedByLink: (handler: (address: string) => void): void => void App.addListener('appUrlOpen', ({ url }) => handler(url)),
-
-  /** The link that started the app, if one did. A browser has it in its address bar instead. */
-  launchLink: async (): Promise<string | undefined> => (shell.isNative() ? (await App.getLaunchUrl())?.url : undefined),
 };

@@ -1,5 +1,6 @@
 import '../../test/phone';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { alarms } from './alarms';
 import { clock } from './clock';
 import { localNotifications } from './localNotifications';
 import { permissions } from './permissions';
@@ -21,6 +22,22 @@ it('lists what is still to come, and cancels by ids that are too long for the ph
   expect(await localNotifications.list()).toEqual([first, second]);
   await localNotifications.cancel([first.id]);
   expect(await localNotifications.list()).toEqual([second]);
+});
+
+it('leaves alarms alone, and keeps the tap on one until its handler has come', async () => {
+  const [tapped, woken] = [vi.fn(), vi.fn()];
+  localNotifications.onTap(tapped);
+  await alarms.replaceAll([{ name: 'road', atMs: clock.now() + 3_600_000 }]);
+  await localNotifications.schedule([{ ...reminder(3_600_000), id: 'road' }]);
+  expect(await localNotifications.list()).toHaveLength(1);
+  await localNotifications.cancelAll();
+
+  const { notifications } = (await window.phone.plugins.LocalNotifications!.getPending!({})) as { notifications: object[] };
+  window.phone.emit('LocalNotifications', 'localNotificationActionPerformed', { actionId: 'tap', notification: notifications[0] });
+  alarms.onWakeup(woken);
+  expect(woken).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ alarm: 'road' }));
+  expect(tapped).not.toHaveBeenCalled();
+  await alarms.replaceAll([]);
 });
 
 it('tells of a tap, and not of a notification that was swiped away', async () => {

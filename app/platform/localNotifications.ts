@@ -1,6 +1,6 @@
-import type { ActionPerformed, LocalNotificationsPlugin } from '@capacitor/local-notifications';
 import { clock } from './clock';
-import { phonePlugin } from './phonePlugin';
+import { cancelNative, listNative, nativeId, notificationPlugin } from './notificationPlugin';
+import { isAlarm, onNotificationTap } from './notificationTaps';
 
 export type LocalNotification = {
   /** A second notification with the same id takes the place of the first. */
@@ -13,14 +13,6 @@ export type LocalNotification = {
   /** For the app's icon, from the moment when the notification shows. */
   badge?: number;
 };
-
-/** It also knows the permissions to notify and to ring on time. */
-export const notificationPlugin = phonePlugin<LocalNotificationsPlugin, { localNotificationActionPerformed: ActionPerformed }>(
-  'LocalNotifications',
-);
-
-/** Android numbers notifications with 32 bits, too few for an id that is a time in milliseconds. */
-const nativeId = (id: string) => [...id].reduce((hash, letter) => (Math.imul(hash, 31) + letter.charCodeAt(0)) | 0, 0);
 
 const toNative = (notification: LocalNotification) => ({
   id: nativeId(notification.id),
@@ -35,6 +27,8 @@ const toNative = (notification: LocalNotification) => ({
   extra: notification,
 });
 
+const listOwn = async () => (await listNative()).filter(({ extra }) => !isAlarm(extra));
+
 /** Notifications that the phone shows at a set time, also while the app is closed. A browser cannot. */
 export const localNotifications = {
   isAvailable: notificationPlugin.isAvailable,
@@ -45,23 +39,14 @@ export const localNotifications = {
   },
 
   /** Those that are still to come. */
-  async list(): Promise<LocalNotification[]> {
-    const { notifications } = await notificationPlugin.getPending();
-    // Android lists those too that it has shown.
-    return notifications.map(({ extra }) => extra).filter((notification) => notification?.atMs > clock.now());
-  },
+  list: async (): Promise<LocalNotification[]> =>
+    (await listOwn()).map(({ extra }) => extra).filter((notification) => notification?.atMs > clock.now()),
 
-  async cancel(ids: string[]): Promise<void> {
-    // The phone rejects an empty list.
-    if (ids.length > 0) await notificationPlugin.cancel({ notifications: ids.map((id) => ({ id: nativeId(id) })) });
-  },
+  cancel: (ids: string[]): Promise<void> => cancelNative(ids.map(nativeId)),
 
-  cancelAll: (): Promise<void> => notificationPlugin.cancelAll(),
+  /** Alarms stay. */
+  cancelAll: async (): Promise<void> => cancelNative((await listOwn()).map(({ id }) => id)),
 
-  /** The phone keeps a tap that started the app for the first listener. */
-  onTap: (handler: (notification: LocalNotification) => void) =>
-    notificationPlugin.on(
-      'localNotificationActionPerformed',
-      ({ actionId, notification }) => actionId === 'tap' && handler(notification.extra),
-    ),
+  /** For one handler, which also gets the tap that started the app. */
+  onTap: (handler: (notification: Partial<LocalNotification>) => void): void => onNotificationTap('other', handler),
 };

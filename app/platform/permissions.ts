@@ -1,4 +1,4 @@
-import { notificationPlugin } from './localNotifications';
+import { notificationPlugin } from './notificationPlugin';
 import { shell } from './shell';
 
 /** "prompt": the learner has not decided yet. */

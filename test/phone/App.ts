@@ -5,7 +5,6 @@ document.addEventListener('visibilitychange', () => window.phone.emit('App', doc
 export default {
   getInfo: async () => ({ id: 'org.example.app', name: 'App', version: '1.0.0', build: '1' }),
   getState: async () => ({ isActive: true }),
-  getLaunchUrl: async () => undefined,
   minimizeApp: async () => {},
   exitApp: async () => {},
 } satisfies Partial<AppPlugin>;

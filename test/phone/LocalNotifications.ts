@@ -2,7 +2,11 @@ import type { PermissionState } from '@capacitor/core';
 import type { LocalNotificationSchema, LocalNotificationsPlugin } from '@capacitor/local-notifications';
 import { learner } from './parts/learner';
 
+/** A longer one would end at once. */
+const LONGEST_TIMER_MS = 2 ** 31;
+
 const pending = new Map<number, LocalNotificationSchema>();
+const timers = new Map<number, number>();
 let display: PermissionState = 'prompt';
 let exactAlarm: PermissionState = 'denied';
 
@@ -10,6 +14,25 @@ const decide = (): PermissionState => (learner.agrees ? 'granted' : 'denied');
 
 function onlyOnAndroid() {
   if (window.phone.platform !== 'android') throw new Error('Not implemented on iOS.');
+}
+
+function forget(id: number) {
+  clearTimeout(timers.get(id));
+  pending.delete(id);
+}
+
+/** Android goes on listing what it has shown. */
+function deliver(notification: LocalNotificationSchema) {
+  if (window.phone.platform === 'ios') pending.delete(notification.id);
+  window.phone.emit('LocalNotifications', 'localNotificationReceived', notification);
+}
+
+function plan(notification: LocalNotificationSchema) {
+  const { id, schedule } = notification;
+  forget(id);
+  pending.set(id, notification);
+  const inMs = new Date(schedule?.at ?? Date.now()).getTime() - Date.now();
+  if (inMs < LONGEST_TIMER_MS) timers.set(id, window.setTimeout(deliver, inMs, notification));
 }
 
 export default {
@@ -34,7 +57,7 @@ export default {
   async schedule({ notifications }) {
     if (display !== 'granted') throw new Error('Notifications are not enabled on this device.');
     if (notifications.some(({ id }) => id !== (id | 0))) throw new Error('The identifier must be a 32-bit integer.');
-    for (const notification of notifications) pending.set(notification.id, notification);
+    for (const notification of notifications) plan(notification);
     return { notifications: notifications.map(({ id }) => ({ id })) };
   },
 
@@ -42,8 +65,6 @@ export default {
 
   async cancel({ notifications }) {
     if (notifications.length === 0) throw new Error('Must provide a notifications array.');
-    for (const { id } of notifications) pending.delete(id);
+    for (const { id } of notifications) forget(id);
   },
-
-  cancelAll: async () => pending.clear(),
 } satisfies Partial<LocalNotificationsPlugin>;

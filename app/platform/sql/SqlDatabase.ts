@@ -73,6 +73,14 @@ export class SqlDatabase extends Emitter<Events> {
       await this.#engine.runAll(createTriggers(keys));
     });
 
+  /** Resolves when no call is left, also of those that follow from the ones under way. */
+  async whenSettled(): Promise<void> {
+    for (let last: unknown; last !== this.#last; await clock.wait(0)) {
+      last = this.#last;
+      await last;
+    }
+  }
+
   close = (): Promise<void> =>
     this.#queue(async () => {
       this.#isClosed = true;

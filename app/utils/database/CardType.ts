@@ -1,3 +1,4 @@
+import { isWebAddress } from '../../platform/openOutside';
 import { Logger } from '../base/Logger';
 import { CONST } from '../constants/Constants';
 import { Localization } from '../localization/Localization';
@@ -101,10 +102,9 @@ function readCredit(json: string): { user?: string; url?: string; raw?: string }
 
 /** Credits come from outside: only their text and an address on the web get into the page. */
 function creditLink(text: string, address: string): string {
-  const isWebAddress = /^https?:\/\//i.test(address);
-  const credit = document.createElement(isWebAddress ? 'a' : 'span');
+  const credit = document.createElement(isWebAddress(address) ? 'a' : 'span');
   credit.textContent = text;
-  if (isWebAddress) {
+  if (isWebAddress(address)) {
     credit.className = 'licenseLnk';
     credit.setAttribute('href', address);
   }
