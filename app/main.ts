@@ -1,16 +1,17 @@
 import { followLanguageChanges } from './conf/languageChange';
 import { initLinks } from './conf/links';
 import { followUnhandledErrors } from './conf/unhandledErrors';
-import { lifecycle } from './platform/lifecycle';
 import { loadSqlite } from './platform/sql/PageSqlite';
 import { Router } from './routers/Router';
 import { followAppLife } from './start/appLife';
 import { fillUI } from './start/fillUI';
-import { handleOpenURL } from './start/handleOpenURL';
+import { followLaunchRequests } from './start/launchRequests';
+import { onVariableLoaded } from './start/onVariableLoaded';
 import { askForDatabase, openCourse } from './start/openCourse';
 import { followParentPage, reportBlockedStorage, tellParentPage } from './start/parentPage';
+import { followNotificationTaps } from './start/pushMessages';
 import { prepareServices } from './start/services';
-import { clearPlaySafeMechanism, setPlaySafeMechanism } from './start/watchdog';
+import { clearPlaySafeMechanism, detectShellNotResponding, setPlaySafeMechanism } from './start/watchdog';
 import { ZORV } from './utils/base/ZORV';
 import { DB } from './utils/database/DB';
 import { Device } from './utils/device/Device';
@@ -44,6 +45,7 @@ function watchForFailures(): void {
   followNotSaved();
   reportBlockedStorage();
   setPlaySafeMechanism();
+  void detectShellNotResponding();
 }
 
 function prepareDevice(): void {
@@ -62,7 +64,8 @@ function loadEngine(): void {
 function followTheOutside(): void {
   followParentPage();
   followAppLife();
-  lifecycle.onOpenedByLink(handleOpenURL);
+  followLaunchRequests();
+  followNotificationTaps();
 }
 
 function prepareFrame(): void {
@@ -83,11 +86,6 @@ function followCourse(): void {
   Localization.on('STRChanged', () => ZORV.trigger('STRChanged'));
   CachedVariable.on('loaded', onVariableLoaded);
   DB.on('takenOver', () => void askForDatabase());
-}
-
-/** Also after a sync that brought variables. */
-function onVariableLoaded(): void {
-  theme.checkDarkMode();
 }
 
 function giveUp(error: unknown): void {

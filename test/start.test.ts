@@ -40,6 +40,7 @@ test.each<[string, Options, string]>([
   const page = await openApp({ ...options, expectedErrors: /./ });
   await page.locator('#startFailure').getByText(advice).waitFor();
   expect(await page.locator('#mainView').isVisible()).toBe(false);
+  if (options.phone) expect(await page.evaluate('phone.calls')).toContainEqual({ plugin: 'SplashScreen', method: 'hide' });
 
   await page.unrouteAll();
   await page.evaluate('sessionStorage.mended = true');
@@ -65,6 +66,17 @@ test('a start that hangs says so after half a minute, and goes on when it can', 
   deliver();
   await page.locator('#navbar_learn').waitFor();
   expect(await page.locator('#startFailure').isVisible()).toBe(false);
+});
+
+test.each([
+  ['never answers says so', 'new Promise(() => {})', 1],
+  ['refuses has answered', 'Promise.reject(new Error("no"))', 0],
+])('an iPhone whose shell %s', async (_, answer, dialogs) => {
+  const page = await openApp({ phone: 'ios', before: (page) => page.clock.install() });
+  await page.locator('#navbar_learn').waitFor();
+  await page.evaluate(`void (phone.plugins.Filesystem.stat = () => ${answer})`);
+  await page.clock.runFor(8000);
+  expect(await page.getByText('Please kill the app or restart your device.').count()).toBe(dialogs);
 });
 
 const noteRoutes = `import('/app/routers/Router.ts').then(({ Router }) => { window.routes = []; Router.on('route', ({ name }) => routes.push(name)) })`;

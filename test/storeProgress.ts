@@ -38,6 +38,7 @@ export async function storeProgress({ known, due = 0, days = 1 }: Progress): Pro
 async function passFirstTimes(): Promise<void> {
   await CachedVariable.loadAll();
   await CachedVariable.set(CONST.VARIABLE.FIRST_EVALUATION, false, VariableScope.USER_SCOPE);
+  LocalParams.setParam(CONST.TRIGGER_EVENTS.SYNC_REMINDER, true);
 }
 
 /** The same time of day, so many calendar days back. */

@@ -1,6 +1,13 @@
+import { clock } from '../platform/clock';
+import { files } from '../platform/files/files';
+import { splashScreen } from '../platform/splashScreen';
+import { Device } from '../utils/device/Device';
+import { DialogBox } from '../views/shell/DialogBox';
 import { showStartFailure } from '../views/shell/startFailure';
 
 const OPENING_LIMIT_MS = 30_000;
+const ASK_SHELL_AFTER_MS = 6000;
+const SHELL_ANSWER_MS = 2000;
 
 let waitForDBLoad: ReturnType<typeof setTimeout> | undefined;
 
@@ -13,4 +20,16 @@ export function setPlaySafeMechanism(): void {
 export function clearPlaySafeMechanism(): void {
   clearTimeout(waitForDBLoad);
   waitForDBLoad = undefined;
+}
+
+/** An iPhone's shell can stop answering the page. The message is in English, since the strings may never have come. */
+export async function detectShellNotResponding(): Promise<void> {
+  if (!Device.isNativeShell || !Device.isIOS) return;
+  await clock.wait(ASK_SHELL_AFTER_MS);
+  // A refusal is an answer too.
+  const answer = Promise.allSettled([files.exists('probe')]);
+  if (await Promise.race([answer, clock.wait(SHELL_ANSWER_MS)])) return;
+  const message = 'Sorry, it looks like the application has a problem. Please kill the app or restart your device.';
+  void DialogBox.show({ message, btnOK: 'Ok' });
+  await splashScreen.hide();
 }

@@ -1,9 +1,12 @@
 import { settings } from '../../platform/settings';
+import type { StringKey } from '../localization/STR';
+
+export type EvergreenTitle = Extract<StringKey, `evergreenPushMsg${number}Title` | `${string}Notif_title_${number}`>;
 
 /** A reminder planned by the days since the first run. `TITLE` and `MSG` name texts; `TITLE` is also its identity. */
 export interface EvergreenMessage {
   DAY: number;
-  TITLE: string;
+  TITLE: EvergreenTitle;
   MSG: string;
   DEEPLINK: string | null;
   /** A course id, or "all". */
@@ -11,7 +14,7 @@ export interface EvergreenMessage {
 }
 type MessageTable = Record<string, EvergreenMessage>;
 
-const fixed = (number: number, day: number, link: string, target = 'all'): EvergreenMessage => ({
+const fixed = (number: 2 | 3 | 4, day: number, link: string, target = 'all'): EvergreenMessage => ({
   DAY: day,
   TITLE: `evergreenPushMsg${number}Title`,
   MSG: `evergreenPushMsg${number}Text`,
@@ -29,7 +32,7 @@ const series = (name: string, count: number, firstDay: number, daysBetween = 1):
   Object.fromEntries(
     Array.from({ length: count }, (_, index) => {
       const day = firstDay + index * daysBetween;
-      const texts = { TITLE: `${name}_title_${index + 1}`, MSG: `${name}_text_${index + 1}` };
+      const texts = { TITLE: `${name}_title_${index + 1}` as EvergreenTitle, MSG: `${name}_text_${index + 1}` };
       return [`MESSAGE_${day}`, { DAY: day, ...texts, DEEPLINK: null, TARGET: 'all' }];
     }),
   );

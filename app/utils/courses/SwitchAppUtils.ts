@@ -11,5 +11,6 @@ export const SwitchAppUtils = {
     return [{ name, label: DynSTR.getAppFullNameLabel(name, Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? name }];
   },
 
+  /** Resolves when the switch has ended, in whichever course. */
   async tryAppSwitch(_course: string): Promise<void> {},
 };

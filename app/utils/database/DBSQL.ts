@@ -32,6 +32,12 @@ class Executor {
     return (await this.#open()).transaction(work);
   }
 
+  /** Resolves when what is under way has been written, or has failed. */
+  async whenSettled(): Promise<void> {
+    await this.#pause;
+    await this.database?.whenSettled();
+  }
+
   async #open(): Promise<SqlDatabase> {
     await this.#pause;
     if (!this.database) throw new Error('No database is open');

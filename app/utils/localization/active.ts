@@ -1,8 +1,12 @@
 import { Emitter } from '../../platform/Emitter';
+import type { EvergreenTitle } from '../constants/notifications';
 import { type Localized, readLocalized } from './LocalizedRecord';
 import { STR } from './STR';
 
-export type LocalizationEvents = {
+/** The re-engagement message of that title is due. */
+type EvergreenEvents = Record<EvergreenTitle, { nbCardsToReview: number }>;
+
+export type LocalizationEvents = EvergreenEvents & {
   /** A string table is in use; comes before each of the other two. */
   STRSuccess: void;
   /** The first table is there: the app can open the database. */

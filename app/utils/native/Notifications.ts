@@ -3,6 +3,8 @@ export const Notifications = {
   init(): void {},
   /** Plans the reminders anew. */
   async refresh(): Promise<void> {},
+  /** Whether the learner has reminders switched on. */
+  isActivated: (): boolean => false,
   areIOSNotificationsDenied: (): boolean => false,
   async allowIOSNotifications(_isAllowed: boolean): Promise<void> {},
   async configureIOSNotifications(): Promise<void> {},

@@ -1,5 +1,6 @@
 import { render } from 'lit-html';
 import { startFailedTemplate } from '../../../templates/shell/startFailedTemplate';
+import { splashScreen } from '../../platform/splashScreen';
 import { Logger } from '../../utils/base/Logger';
 import { Device } from '../../utils/device/Device';
 import { FAQView } from './help/FAQView';
@@ -21,6 +22,7 @@ export function showStartFailure(failure: StartFailure, error: unknown): void {
     page(),
   );
   page().hidden = false;
+  void splashScreen.hide();
 }
 
 /** It has started after all. */

@@ -1,0 +1,30 @@
+import { Logger } from '../utils/base/Logger';
+import { SwitchAppUtils } from '../utils/courses/SwitchAppUtils';
+import { Session } from '../utils/learning/Session';
+import { Localization } from '../utils/localization/Localization';
+import { STR } from '../utils/localization/STR';
+import { DynSTR } from '../utils/placeholders/DynSTR';
+import { DBSync } from '../utils/sync/DBSync';
+import { DialogBox } from '../views/shell/DialogBox';
+
+let isAccepted = false;
+
+/** The question whether to go to the course that a link or a notification is meant for. */
+export const switchOffer = {
+  /** From the learner's yes on, also while the switch still waits for a sync. */
+  isUnderWay: (): boolean => isAccepted || Session.isSwitchingBetweenApps,
+
+  /** It takes the place of no dialog, its own included. */
+  canAsk: (): boolean => !DialogBox.isOpen(),
+
+  /** Resolves when the learner has declined, or the switch has ended in whichever course. */
+  async ask(course: string): Promise<void> {
+    const TARGET_APP = DynSTR.getAppFullNameLabel(course, Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? course;
+    const message = { key: 'needToSwitchAppsFirst', values: { TARGET_APP } } as const;
+    if ((await DialogBox.show({ message, btnOK: STR.Yes, btnNO: STR.Cancel })) !== 'ok') return;
+    isAccepted = true;
+    if (DBSync.syncing) await new Promise((resolve) => DBSync.once('endSync', resolve));
+    await SwitchAppUtils.tryAppSwitch(course).catch((error) => Logger.error(`The switch to ${course} failed: ${error}`));
+    isAccepted = false;
+  },
+};
