@@ -110,12 +110,20 @@ test('a page that does not come is given up unless it was left, and opens after 
   await dialog.getByRole('button', { name: 'No' }).click();
 
   await waitForPage(1900102);
-  await frame.evaluate(`import('/app/utils/sync/DBSync.ts').then(({ DBSync }) => DBSync.trigger('endSync', 'synced'))`);
+  // After one that succeeded, the newcomer would be in the wizard already.
+  await frame.evaluate(`import('/app/utils/sync/DBSync.ts').then(({ DBSync }) => DBSync.trigger('endSync', 'failed'))`);
   await page.clock.fastForward(15_000);
   await dialog.getByRole('button', { name: 'Close' }).click();
   await frame.evaluate('window.isFree = true; location.hash = "index"');
   await frame.evaluate(`import('/app/utils/base/ZORV.ts').then(({ ZORV }) => ZORV.trigger('exitWizard'))`);
   await frame.locator('#pageTitle').getByText('Finding your way').waitFor();
+});
+
+test('the first sync leads a newcomer to the start wizard', async () => {
+  const { frame } = await openSite({ development: true });
+  await frame.locator('#index .btn-main').waitFor();
+  await frame.evaluate(`import('/app/utils/sync/DBSync.ts').then(({ DBSync }) => DBSync.trigger('endSync', 'synced'))`);
+  await expect.poll(() => frame.evaluate('location.hash')).toBe('#startwizard/after/0');
 });
 
 test("the account in the frame's address becomes the app's, and its credential is not stored", async () => {
