@@ -15,7 +15,7 @@ const USABLE_HOME = '#index.active a.btn-main[href]';
 /** The built app with a course of 10,000 cards, in a real browser that does not know it yet. */
 export async function measure() {
   const folder = await mkdtemp(join(tmpdir(), 'bench-'));
-  await prepareSite(join(folder, 'dist'));
+  await prepareSite(join(folder, 'dist'), ['bare', 'answers']);
   const { address, stop } = await startBuiltApp(folder);
   const browser = await chromium.launch({ executablePath: findBrowser() });
   try {
@@ -35,12 +35,12 @@ export async function measure() {
   }
 }
 
-/** A copy of the web build with the large course, and the pages of `pages/` beside the app's own. */
-async function prepareSite(site: string): Promise<void> {
+/** A copy of the web build with the large course, and these pages of `pages/` beside the app's own. */
+export async function prepareSite(site: string, pages: string[]): Promise<void> {
   await cp('dist', site, { recursive: true });
   await writeFile(join(site, 'data/content/es/zorv_content_en_es.json'), JSON.stringify(generateCourse({ cards: 10_000 })));
   // One by one, so that they share no file.
-  for (const page of ['bare', 'answers']) {
+  for (const page of pages) {
     const options = { outDir: site, emptyOutDir: false, rolldownOptions: { input: `bench/pages/${page}.html` } };
     await build({ configFile: false, root: 'bench/pages', logLevel: 'error', build: options });
   }

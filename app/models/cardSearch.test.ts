@@ -11,6 +11,11 @@ const cards = [
   '<b class="casa">el perro</b> de él',
   'p%C3%A9ndulo',
   'Él',
+  "I'm a",
+  'I’m b',
+  'I%E2%80%99m%20c',
+  'Ism',
+  'niño',
 ].map((es) => ({ es, en: 'a b' }));
 
 it.each([
@@ -18,6 +23,10 @@ it.each([
   [' CASA ', ['Casa', 'casamiento', 'casa grande', 'voy a casa', 'la casa de mi madre']],
   ['él ', ['Él', '<b class="casa">el perro</b> de él']],
   ['péndulo', ['péndulo']],
+  ["i'm", ["I'm a", 'I’m b', 'I’m c']],
+  ['I’m ', ["I'm a", 'I’m b', 'I’m c']],
+  ['NIÑO', ['niño']],
+  ['nino', []],
   ['class', []],
   ['<b>', []],
   [' ', []],

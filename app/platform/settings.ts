@@ -41,6 +41,10 @@ export const settings = {
 
   /** Bilingual dictionary for Chinese and Russian, if there is one, with pages such as "chinese-english/…". */
   dictionaryHost: setting('DICTIONARY_HOST'),
+  /** Where words are looked up, without a closing "/". "{LANGUAGE}" stands for the code of an edition. */
+  wordReferenceLink: setting('WORD_REFERENCE_LINK', 'https://www.wordreference.com'),
+  wiktionaryLink: setting('WIKTIONARY_LINK', 'https://{LANGUAGE}.wiktionary.org'),
+  translatorLink: setting('TRANSLATOR_LINK', 'https://translate.google.com'),
 
   /** "true" in the build for the companion site's frame. A site of another origin cannot set the page's flag `isWeb` itself. */
   isCompanionBuild: setting('COMPANION_BUILD') === 'true',

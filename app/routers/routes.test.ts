@@ -13,7 +13,7 @@ it.each([
   ['learn/evaluation/finished', 'learn', 'learn', ['evaluation', 'finished', undefined]],
   ['explore/3/userCat_800', 'explore', 'explore3', ['3', 'userCat_800', undefined]],
   ['explore/0/1', 'explore', 'explore', ['0', '1', undefined]],
-  ['explore/9/1', 'explore', 'explore', ['9', '1', undefined]],
+  ['explore/12/1', 'explore', 'explore6', ['12', '1', undefined]],
   ['card/new/200', 'newCard', 'card', ['200', undefined]],
   ['card/new/200/caf%C3%A9%20%25', 'newCard', 'card', ['200', 'café %', undefined]],
   ['card/10001', 'card', 'card', ['10001', undefined]],

@@ -2,8 +2,9 @@ import { compileRoute, type RouteArguments } from './compileRoute';
 
 type Panel = string | ((route: string) => string);
 
-/** "#explore/3/200" browses on the third of the six panels for categories. Any other level has the panel of the root. */
-const explorePanel = (route: string) => `explore${/^explore\/([1-6])\//.exec(route)?.[1] ?? ''}`;
+/** "#explore/3/200" browses on the third of the six panels for categories. Deeper levels share the last; any other has that of the root. */
+export const panelOfLevel = (level = ''): string => (/^[1-9]\d*$/.test(level) ? `explore${Math.min(Number(level), 6)}` : 'explore');
+const explorePanel = (route: string) => panelOfLevel(route.split('/')[1]);
 
 /** Every address of the app, its family of screens, the handler that opens it and the panel that it shows. The first match wins. */
 export const routeConfig = [

@@ -7,9 +7,8 @@ import type { AnyView, ShowOptions } from '../../views/shell/View';
 import type { Handlers } from '../families';
 import { navigate } from '../navigate';
 
-/** Cards change their state in a text too, so lists are built anew after it. The text itself is never shown as it was kept. */
+/** A text is never shown as it was kept. */
 function open(view: AnyView, options?: ShowOptions): void {
-  AppView.reloadPage('explore');
   AppView.reloadPage(view.el.id);
   AppView.open(view, options);
 }

@@ -17,6 +17,8 @@ export const Tutorial = Object.assign(new Emitter<TutorialEvents>(), {
   prepareFirstUseTooltip(_tooltip: Tooltip): void {},
   prepareFirstAppSwitchUseTooltip(_tooltip: Tooltip): void {},
   prepareReviewCounterTooltip(_tooltip: Tooltip): void {},
+  prepareExploreTooltips(): void {},
+  prepareFavouritesTooltip(_id: string, _tooltip: Tooltip): void {},
   /** `id` names a tip, or with a leading "#" the page whose tips are due. */
   displayTooltip(_id: string): void {},
   cleanAndDisplayTooltip(_id: string): void {},

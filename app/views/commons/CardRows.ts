@@ -1,12 +1,9 @@
 import { render } from 'lit-html';
 import { rowCardViewTemplate } from '../../../templates/commons/rowCardViewTemplate';
 import { Card } from '../../models/Card';
-import { CONST } from '../../utils/constants/Constants';
 import type { CardMode, CardState } from '../../utils/constants/cards';
-import { DynValues } from '../../utils/database/DynValues';
-import { Device } from '../../utils/device/Device';
-import { Session } from '../../utils/learning/Session';
 import { SoundManager } from '../../utils/sound/SoundManager';
+import { storeCardStates } from './storeCardStates';
 
 const rowOf = (button: HTMLElement) => button.closest<HTMLElement>('.cardlist-element')!;
 
@@ -30,16 +27,8 @@ export class CardRows {
     if (!card) return;
     // A second tap waits for the new button.
     button.disabled = true;
-    const shown = button.dataset.state as CardState;
-    try {
-      await card.changeState(shown, mode);
-      redraw(rowOf(button), card);
-    } finally {
-      button.disabled = false;
-    }
-    // A card that leaves the review leaves the counts of home and of the menus.
-    if (shown === CONST.STATE_LEARNING) void DynValues.refreshValues();
-    if (!Device.isNativeShell) void Session.saveSessionData(true);
+    await storeCardStates([card], () => card.changeState(button.dataset.state as CardState, mode));
+    redraw(rowOf(button), card);
   }
 
   #cardOf = (button: HTMLElement): Card | undefined => this.#cards.get(rowOf(button).dataset.id!) ?? undefined;

@@ -19,6 +19,8 @@ export type HeaderOptions = {
   isExplore?: boolean;
   /** A field in place of the title; called with each change of its text. */
   onSearch?: (text: string) => void;
+  /** The screen has a button of the class "btn-global-state", which gives all its cards one state. */
+  globalstate?: { changeAllState(tap: Event): unknown };
   /** By default there is a way back, and from the end of a session the way home. */
   left?: 'back' | 'home' | 'none';
   /** Going back builds the screen before this one anew. */
@@ -46,6 +48,11 @@ export function renderHeader(options: HeaderOptions): void {
   };
   draw();
   checkIfShowTooltipHelp(bar());
+  document.addEventListener('click', onGlobalStateTap);
+}
+
+function onGlobalStateTap(tap: Event): void {
+  if (tap.target instanceof Element && tap.target.closest('.btn-global-state')) header.globalstate?.changeAllState(tap);
 }
 
 const bar = () => document.getElementById('defaultHeader')!;

@@ -44,6 +44,11 @@ export async function getNbCardsFromCat(category: CategoryKey): Promise<{ nbView
   return (await DBSQL.select<{ nbViewed: number; nbTotal: number }>(`SELECT ${counts} FROM card WHERE ${sql}`, params))[0]!;
 }
 
+export async function hasCardsBesidesPages(category: CategoryKey): Promise<boolean> {
+  const { sql, params } = isInCategory(category);
+  return (await DBSQL.select(`SELECT 1 FROM card WHERE ${sql} AND ifnull(typeCard, '') NOT LIKE 'PAGE%' LIMIT 1`, params)).length > 0;
+}
+
 export function getCardsFromCat(category: CategoryKey): Promise<StoredCard[]> {
   const { sql, params } = isInCategory(category);
   const level = getCategoryTag(category.type) ? 'card.level' : 'ifnull(card.level, 0)';

@@ -10,7 +10,7 @@ const MAX_WORDS_SPELLED = 6;
 
 /**
  * The cards whose text or translation contains the text, lowest level first. "%" and "_" in it stand for any text and any letter.
- * The limit holds for each of the two statements that a Russian course needs.
+ * An ' finds ’ too. The limit holds for each of the two statements that a Russian course needs.
  */
 export async function getCardsLike(text: string, limit: number): Promise<StoredCard[]> {
   const cards = await searchAnyCase(text, limit);
@@ -31,14 +31,17 @@ function searchAnyCase(text: string, limit: number): Promise<StoredCard[]> {
 
 /** The cards where a column contains one of the texts, and all that is required. */
 async function select(columns: string[], texts: string[], limit: number, required: string[] = []): Promise<StoredCard[]> {
+  const hasApostrophe = texts.some((text) => text.includes("'"));
   const conditions = columns.map((column) => {
-    const contains = () => `${column} LIKE ?`;
+    const contains = () => `${hasApostrophe ? withPlainApostrophes(column) : column} LIKE ?`;
     return [...required.map(contains), `(${texts.map(contains).join(' OR ')})`].join(' AND ');
   });
   const patterns = columns.flatMap(() => [...required, ...texts].map((text) => `%${text}%`));
   const sql = `SELECT * FROM ${SQL_CARDS_WITH_PROGRESS} WHERE ${conditions.join(' OR ')} ORDER BY card.level LIMIT ?`;
   return (await selectCards(sql, [...patterns, limit])).filter(isFound);
 }
+
+const withPlainApostrophes = (column: string) => `replace(replace(${column}, '’', ''''), '${encodeURI('’')}', '''')`;
 
 const isFound = ({ card_stat_id, tags, typeCard }: StoredCard): boolean => {
   const isLockedBonus = !card_stat_id && (tags === 'mem' || tags === 'mature');
