@@ -48,8 +48,12 @@ async function cardsToLearnFromPage({ listOfCardIds, listOfCardTags }: { listOfC
 
 async function fromCategory(params: CategoryParams): Promise<StoredCard[]> {
   const { categoryParentId, min, max } = params;
-  const cards = categoryParentId ? await selectFromCategory(categoryParentId, params) : [];
-  return min === undefined || max === undefined ? cards : cards.slice(min, max);
+  if (!categoryParentId) return [];
+  const part = min === undefined || max === undefined ? undefined : { min, max };
+  const [, level] = /level_(.*)/.exec(categoryParentId) ?? [];
+  // A level can have thousands of cards: only the part is read.
+  if (level !== undefined) return DBDAO.getCardsFromLevel(level, part);
+  return (await selectFromCategory(categoryParentId, params)).slice(part?.min, part?.max);
 }
 
 const LISTED_AT_MOST = 4000;
@@ -65,8 +69,6 @@ const listsByState: Record<string, () => Promise<StoredCard[]>> = {
 };
 
 function selectFromCategory(categoryId: string, { categoryType, type, max }: CategoryParams): Promise<StoredCard[]> {
-  const [, level] = /level_(.*)/.exec(categoryId) ?? [];
-  if (level !== undefined) return DBDAO.getCardsFromLevel(level);
   const list = listsByState[categoryId];
   if (list) return list();
   return categoryType === 'dialog' ? DBDAO.getCardsFromDialogCat({ categoryId }, max) : DBDAO.getCardsFromCat({ categoryId, type });

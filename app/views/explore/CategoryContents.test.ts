@@ -18,6 +18,12 @@ it.each([
   expect([cards.length, subLists.map(({ indexMax }) => indexMax)]).toEqual([rows, ends]);
 });
 
+it('begins a sub-list of a level where the one before it ends', async () => {
+  await openTestCourse({ cards: Array(102).fill({}), categories: [{ id: 'level_1' }] });
+  const { cards } = await load({ categoryParentId: 'level_1', indexMin: '50', indexMax: '100' });
+  expect([cards[0]!.id, cards.at(-1)!.id]).toEqual([51, 100]);
+});
+
 it('lists the categories that are not hidden, with a meter where there is something to learn', async () => {
   const types = ['C', 'C', 'PACK', 'pack_hidden_verbs', 'x_hidden', 'PROMO_PACK'];
   const cards = types.map((_, i) => ({ category: `${100 + i}`, typeCard: i === 1 ? 'PAGE' : '' }));

@@ -43,7 +43,11 @@ export async function getSampleCardsForLevel(level: Level): Promise<string> {
   return getCommaSeparatedString(cards.map(({ original }) => original));
 }
 
-export function getCardsFromLevel(level: Level): Promise<StoredCard[]> {
+/** All of them, or those from position `min` up to, but without, `max`. */
+export function getCardsFromLevel(level: Level, { min, max } = { min: 0, max: Number.MAX_SAFE_INTEGER }): Promise<StoredCard[]> {
   const { sql, params } = cardsOfLevel(level);
-  return selectCards(`SELECT * FROM ${sql} AND card.genre IS NOT 'START_WIZARD' AND ${SQL_EXCLUDE_BONUS} ORDER BY card.id`, params);
+  return selectCards(
+    `SELECT * FROM ${sql} AND card.genre IS NOT 'START_WIZARD' AND ${SQL_EXCLUDE_BONUS} ORDER BY card.id LIMIT ? OFFSET ?`,
+    [...params, Math.max(0, max - min), min],
+  );
 }
