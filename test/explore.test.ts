@@ -57,7 +57,7 @@ test('a level opens as sub-lists, and a kept list comes back at its place with w
   const left = await place();
 
   await page.goto(page.url().replace(/#.*/, '#search'));
-  await page.locator('.search-field').fill(word);
+  await page.locator('.search-field:focus').fill(word);
   await page.locator(`#search li[data-id="${id}"]`).getByLabel('learn this flashcard').click();
   await page.locator('#search').getByText('In your learning stack').waitFor();
   await goBack(learner, 'explore3');

@@ -42,6 +42,8 @@ export class SearchView extends View {
   /** Phones open their keyboard only inside the tap that has led here. */
   focusField(): void {
     field()?.focus();
+    // An address that was not reached by a link names the panel, and the browser then moves the focus there.
+    requestAnimationFrame(() => document.activeElement === this.el && field()?.focus());
   }
 
   get rows() {

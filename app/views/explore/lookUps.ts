@@ -8,7 +8,7 @@ import { lookUpLinks } from '../commons/lookUpLinks';
 export type LookUp = { provider: string; name: string; line: string; picture: string; address: string };
 
 const wordReference = { provider: 'wordreference', name: 'WordReference', picture: 'wordref.png' };
-const wiktionary = { provider: 'wiktionary', name: 'Wiktionary', picture: 'open-book.svg' };
+const wiktionary = { provider: 'wiktionary', name: 'Wiktionary', picture: 'globe-showing-europe-africa.svg' };
 const translator = { provider: 'googletranslate', name: 'Google Translate', picture: 'translate.png' };
 
 function bilingualDictionary() {
