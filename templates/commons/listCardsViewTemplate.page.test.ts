@@ -17,7 +17,7 @@ it.each<[Partial<RowCard>, string | undefined, string[]]>([
   [{ typeCard: 'GENERATED_RECAP', moreTxt: '&nbsp;', moreTxtTr: ' ' }, '#card/7', ['sun', 'sol']],
   [{ typeCard: 'GENERATED_RECAP', type: -11 }, '#card/7', ['sol', strings.ToLearnCard]],
   [{ typeCard: 'PAGE_GEN', title: 'Weather' }, '#page/7', ['Weather']],
-  [{ typeCard: 'PAGE_FULL', title: 'Weather', translation: '', moreTxt: '', moreTxtTr: '' }, '#card/7', ['Weather', '']],
+  [{ typeCard: 'PAGE_FULL', title: 'Weather' }, '#card/7', ['Weather']],
   [{ bonusLocked: true, title: 'so...' }, undefined, ['so...']],
   // A tag that is never closed passes the card's own cleaning.
   [{ typeCard: 'PRONSPELL', original: '<b>sol</b><img src=x onerror=alert(1) ' }, '#card/7', ['sol', 'sun']],

@@ -15,26 +15,25 @@ export const stateLabel = (state: CardState, isInReviewList = false): string =>
     [CONST.STATE_LEARNING]: STR.LearningCard,
   })[state];
 
-/** A full-screen page has a title in place of the texts. */
-const heading = ({ original, title }: StoredCard) =>
-  title ? html`<h2>${cardText(title)}</h2>` : html`<h2 lang=${learnedLanguage()}>${cardText(original)}</h2>`;
-const learnedLine = (text: string) => html`<p lang=${learnedLanguage()}>${cardText(text)}</p>`;
-const line = (text: string) => html`<p>${cardText(text)}</p>`;
-
-function originalFirst(card: StoredCard) {
-  const { typeCard, translation, moreTxt, moreTxtTr } = card;
-  const hasExample = (moreTxt || moreTxtTr) && typeCard !== CardType.TYPE.PRONUNCIATION_SPELL;
-  return [heading(card), line(translation), ...(hasExample ? [learnedLine(moreTxt), line(moreTxtTr)] : [])];
+function originalFirst({ typeCard, original, translation, moreTxt, moreTxtTr }: StoredCard) {
+  const lang = learnedLanguage();
+  return (moreTxt || moreTxtTr) && typeCard !== CardType.TYPE.PRONUNCIATION_SPELL
+    ? html`<h2 lang=${lang}>${cardText(original)}</h2><p>${cardText(translation)}</p><p lang=${lang}>${cardText(moreTxt)}</p><p>${cardText(moreTxtTr)}</p>`
+    : html`<h2 lang=${lang}>${cardText(original)}</h2><p>${cardText(translation)}</p>`;
 }
 
 function translationFirst({ original, translation, moreTxt, moreTxtTr }: StoredCard) {
+  const lang = learnedLanguage();
   const hasExample = [moreTxt, moreTxtTr].some((text) => text.replaceAll('&nbsp;', '').trim());
-  return [html`<h2>${cardText(translation)}</h2>`, learnedLine(original), ...(hasExample ? [line(moreTxtTr), learnedLine(moreTxt)] : [])];
+  return html`<h2>${cardText(translation)}</h2><p lang=${lang}>${cardText(original)}</p>
+    ${hasExample ? html`<p>${cardText(moreTxtTr)}</p><p lang=${lang}>${cardText(moreTxt)}</p>` : nothing}`;
 }
 
-/** A card that the learner has chosen or set aside says so in place of its translation. */
+/** A card that the learner has chosen or set aside says so in place of its translation. A full-screen page has only a title. */
 function texts(card: StoredCard, state: CardState, label: string) {
-  if (state === CONST.STATE_TOLEARN || state === CONST.STATE_NOLEARN) return [heading(card), html`<p>${label}</p>`];
+  if (card.title) return html`<h2>${cardText(card.title)}</h2>`;
+  if (state === CONST.STATE_TOLEARN || state === CONST.STATE_NOLEARN)
+    return html`<h2 lang=${learnedLanguage()}>${cardText(card.original)}</h2><p>${label}</p>`;
   return card.typeCard === 'GENERATED_RECAP' ? translationFirst(card) : originalFirst(card);
 }
 
