@@ -1,7 +1,5 @@
 import { deepStrictEqual } from 'node:assert';
 import type { QueryExecResult } from 'sql.js';
-import { loadSqlite } from '../app/platform/sql/PageSqlite';
-import type { SqlValue } from '../app/platform/sql/SqlEngine';
 import type { StoredCard } from '../app/utils/database/cardClass';
 import { DBSQL } from '../app/utils/database/DBSQL';
 import { getCardsToReview } from '../app/utils/database/dao/cardsByState';
@@ -9,6 +7,7 @@ import { countDue } from '../app/utils/database/dao/counts';
 import { getCardsLike } from '../app/utils/database/dao/search';
 import { addProgress } from '../app/utils/database/dao/testProgress';
 import { openTestCourse } from '../app/utils/database/testCourse';
+import { copyToBareEngine } from './parts/copyToBareEngine';
 import { ratio, timed } from './ratio.mjs';
 
 const CARDS = 100_000;
@@ -56,20 +55,4 @@ async function openCourseInReview(): Promise<void> {
   await openTestCourse({ cards: ids.map((id) => ({ level: id % 60 })) });
   await addProgress(ids, { due: 0 });
   await DBSQL.run('UPDATE card_stat SET due = ? WHERE card_id % 2', [Date.now()]);
-}
-
-async function copyToBareEngine() {
-  const bare = new (await loadSqlite()).Database();
-  const schema = await DBSQL.select<{ sql: string }>(
-    "SELECT sql FROM sqlite_master WHERE tbl_name IN ('card', 'card_stat') AND type <> 'trigger' AND sql <> ''",
-  );
-  for (const { sql } of schema) bare.run(sql);
-  for (const table of ['card', 'card_stat']) {
-    const rows = await DBSQL.select(`SELECT * FROM ${table}`);
-    const insert = bare.prepare(`INSERT INTO ${table} VALUES (${Object.keys(rows[0]!).map(() => '?')})`);
-    bare.run('BEGIN');
-    for (const row of rows) insert.run(Object.values(row));
-    bare.run('COMMIT');
-  }
-  return (sql: string, params: SqlValue[]) => bare.exec(sql, params);
 }

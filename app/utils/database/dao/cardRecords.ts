@@ -124,7 +124,7 @@ const UNLISTED_CATEGORY_ID = '789937';
 export const selectCategories = async (sql: string, params?: SqlValue[]): Promise<CategoryRecord[]> =>
   (await DBSQL.select<CategoryRow>(sql, params)).filter(isListed).map(toCategory);
 
-const isListed = ({ id }: CategoryRow): boolean =>
+export const isListed = ({ id }: { id: string }): boolean =>
   id !== UNLISTED_CATEGORY_ID && (id !== CONST.PACKS.PACK_TOPLEVEL_CATEGORY_ID || Localization.LOCALIZED.HAS_PACKS);
 
 const toCategory = ({ father_cat_id, description, is_user_cat, ...row }: CategoryRow): CategoryRecord => ({

@@ -20,7 +20,7 @@ it('counts each topic with everything below it', async () => {
   await openTestCourse({ cards, categories, localized: { HAS_PACKS: true } });
   await addProgress([3], { tState: -11 });
   const entries = await getStatisticsByCategory();
-  expect(await Promise.all(entries.map((entry) => getNbCardsByCat_Rec(entry, entry.id)))).toEqual([
+  expect(await getNbCardsByCat_Rec(entries)).toMatchObject([
     { id: 'food', name: 'en food', father_id: 'byCategory', value1: 1, value2: 4 },
     { id: 'verbs', name: 'en verbs', father_id: 'byCategory', value1: 0, value2: 1 },
   ]);
@@ -30,7 +30,7 @@ it('lists the levels by their number', async () => {
   const categories = [10, 2].map((level) => ({ id: `level_${level}`, priority: level }));
   await openTestCourse({ cards: [10, 10, 2, 2, 2].map((level) => ({ level: `${level}` })), categories });
   await addProgress([3, 4], { tState: 1 });
-  expect(await getStatisticsByLevel()).toEqual([
+  expect(await getStatisticsByLevel()).toMatchObject([
     { id: '2', name: 'en level_2', father_id: 'byLevel', value1: 2, value2: 3 },
     { id: '10', name: 'en level_10', father_id: 'byLevel', value1: 0, value2: 2 },
   ]);

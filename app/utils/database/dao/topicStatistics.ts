@@ -1,13 +1,18 @@
 import { CONST } from '../../constants/Constants';
 import { CategoryType } from '../CategoryType';
 import type { CategoryRecord } from '../cardClass';
+import { DBSQL } from '../DBSQL';
+import { isListed } from './cardRecords';
 import { getCategories } from './categories';
-import { getNumber } from './counts';
-import { SQL_CARDS_IN_PROGRESS } from './filters';
+import { SQL_CARDS_WITH_PROGRESS } from './filters';
 import { getLevelCategories, getNbCardsFromLevel } from './levelCategories';
 
 /** How far the learner is with a level or a category: `value1` cards of `value2`. */
-export type TopicStatistic = { id: string; name: string; father_id: 'byLevel' | 'byCategory'; value1: number; value2: number };
+export type TopicStatistic = Pick<CategoryRecord, 'id' | 'name' | 'image'> & {
+  father_id: 'byLevel' | 'byCategory';
+  value1: number;
+  value2: number;
+};
 
 /** Lowest level first; the id is the level. */
 export async function getStatisticsByLevel(): Promise<TopicStatistic[]> {
@@ -15,17 +20,17 @@ export async function getStatisticsByLevel(): Promise<TopicStatistic[]> {
   return entries.sort((a, b) => Number(a.id) - Number(b.id));
 }
 
-async function countLevel({ id, name }: CategoryRecord): Promise<TopicStatistic> {
+async function countLevel({ id, name, image }: CategoryRecord): Promise<TopicStatistic> {
   const level = CategoryType.getLevelCategoryById(id);
   const { nbViewed, nbTotal } = await getNbCardsFromLevel(level);
-  return { id: level, name, father_id: 'byLevel', value1: nbViewed, value2: nbTotal };
+  return { id: level, name, image, father_id: 'byLevel', value1: nbViewed, value2: nbTotal };
 }
 
 /** The top categories, with those of the vocabulary in place of the vocabulary as a whole. `getNbCardsByCat_Rec` counts their cards. */
 export async function getStatisticsByCategory(): Promise<TopicStatistic[]> {
   const top = (await getCategories()).filter(isTopic);
   const vocabulary = (await getCategories(CONST.CATEGORY_VOCABULARY_ID)).filter(({ type }) => type !== 'PACKS');
-  return [...top, ...vocabulary].map(({ id, name }) => ({ id, name, father_id: 'byCategory', value1: 0, value2: 0 }));
+  return [...top, ...vocabulary].map(({ id, name, image }) => ({ id, name, image, father_id: 'byCategory', value1: 0, value2: 0 }));
 }
 
 function isTopic(category: CategoryRecord): boolean {
@@ -33,16 +38,33 @@ function isTopic(category: CategoryRecord): boolean {
   return !isOther && !CategoryType.isPackTopCategory(category) && (category.priority ?? 0) >= 0;
 }
 
-/** The entry with the cards of a category added, and those of all that are listed below it. */
-export async function getNbCardsByCat_Rec(entry: TopicStatistic, categoryId: string): Promise<TopicStatistic> {
-  const [learned, total] = [await getNbLearnedCardsOfCat(categoryId), await getNbCardsOfCat(categoryId)];
-  let sum = { ...entry, value1: entry.value1 + learned, value2: entry.value2 + total };
-  for (const { id } of await getCategories(categoryId)) sum = await getNbCardsByCat_Rec(sum, id);
-  return sum;
+type Counts = { category: string; learned: number; total: number };
+
+/**
+ * The entries with the cards of their category, and those of all that are listed below it. A card is learned once the learner
+ * has acted on it, in whatever way. Two statements for all entries: on a phone, each one is a trip over the bridge.
+ */
+export async function getNbCardsByCat_Rec(entries: TopicStatistic[]): Promise<TopicStatistic[]> {
+  const children = await getChildIds();
+  const rows = await DBSQL.select<Counts>(
+    `SELECT card.category, count(card_stat.card_id) AS learned, count(*) AS total FROM ${SQL_CARDS_WITH_PROGRESS} GROUP BY card.category`,
+  );
+  const counts = new Map(rows.map((row) => [row.category, row]));
+  const tree = (id: string): string[] => [id, ...(children.get(id) ?? []).flatMap(tree)];
+  return entries.map((entry) => {
+    const found = tree(entry.id).flatMap((id) => counts.get(id) ?? []);
+    const sum = (name: 'learned' | 'total') => found.reduce((cards, row) => cards + row[name], 0);
+    return { ...entry, value1: sum('learned'), value2: sum('total') };
+  });
 }
 
-export const getNbCardsOfCat = (categoryId: string) => getNumber('SELECT count(*) AS nb FROM card WHERE category = ?', [categoryId]);
-
-/** Those that the learner has acted on, in whatever way. */
-export const getNbLearnedCardsOfCat = (categoryId: string) =>
-  getNumber(`SELECT count(*) AS nb FROM ${SQL_CARDS_IN_PROGRESS} WHERE card.category = ?`, [categoryId]);
+/** By the id of their parent. */
+async function getChildIds(): Promise<Map<string, string[]>> {
+  const rows = await DBSQL.select<{ id: string; parent: string }>('SELECT id, father_cat_id AS parent FROM unified_category_view');
+  const children = new Map<string, string[]>();
+  for (const { id, parent } of rows.filter(isListed)) {
+    if (!children.has(parent)) children.set(parent, []);
+    children.get(parent)!.push(id);
+  }
+  return children;
+}
