@@ -1,16 +1,15 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
+import { byDay } from '../../app/utils/learning/progressCurves';
 import { fillText, STR } from '../../app/utils/localization/STR';
 import { Leaderboards } from '../../app/utils/social/Leaderboards';
+import { ChartBaseOptions } from '../../app/views/commons/ChartBaseOptions';
 import { graph } from '../../app/views/commons/graph';
 import type { Bonus } from '../../app/views/learn/bonus';
 import type { SessionEnd } from '../../app/views/learn/SessionEnd';
 import { learnedLanguage } from '../flashcard/learnedLanguage';
 
 type Result = NonNullable<SessionEnd['result']>;
-
-/** Two days besides today, and the point from which all graphs start. */
-const LEAST_POINTS = 4;
 
 const reviewText = ({ isMoreDue }: Result) => html`<p>${isMoreDue ? STR.noMoreCardsToReviewLimited : STR.noMoreCardsToReview}</p>`;
 
@@ -39,14 +38,11 @@ const bonusRow = ({ link, title, description }: Bonus) => html`
   </div>`;
 
 function progressGraph({ progress, known, mature, isMoreDue }: Result) {
-  if (!progress || progress.known.length < LEAST_POINTS) return nothing;
-  const series = [
-    { name: STR.statGraphProgressLabelCardKnown, curve: progress.known },
-    { name: STR.statGraphProgressLabelCardMature, curve: progress.mature },
-  ];
+  if (!progress || progress.known.length < ChartBaseOptions.leastPoints) return nothing;
+  const names = [STR.statGraphProgressLabelCardKnown, STR.statGraphProgressLabelCardMature];
   return html`
     <figure class="statGraphProgress">
-      ${graph({ title: STR.statGraphProgressLabelNbCard, series })}
+      ${graph({ title: STR.statGraphProgressLabelNbCard, names, days: byDay([progress.known, progress.mature]) })}
       <figcaption>
         <span class="known">${known} ${STR.progressionLearned}</span>
         <span class="lasting">${mature} ${STR.progressionLongTerm}</span>

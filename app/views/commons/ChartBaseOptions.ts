@@ -12,6 +12,9 @@ export const ChartBaseOptions = {
   /** In the order of the series. The style sheets give each class its colour. */
   seriesClasses: ['known', 'lasting'],
 
+  /** Worth a graph: two days besides today, and the point from which all curves start. */
+  leastPoints: 4,
+
   /** A time on an axis of that length: its day, its month or its year. */
   tickLabel(timeMs: number, spanMs: number): string {
     if (spanMs < 90 * DAY_MS) return dayLabel(timeMs);
