@@ -110,12 +110,6 @@ it('a lesson lists its cards, and its button leads to them', async () => {
   localStorage.clear();
 });
 
-it('a mail to a friend is a text', async () => {
-  const link = parse(await fill('<span class="btnShareByEmail"></span>')).querySelector('a')!;
-  const text = decodeURIComponent(link.href);
-  expect(text).toMatch(/^mailto:\?subject=KavaTrilo&body=Hi!\n\nI'm learning Spanish with KavaTrilo and I already know 0 words/);
-});
-
 it.each([
   // course, on an iPhone → medical terms are offered
   ['en', true, true],

@@ -28,8 +28,6 @@ const extraProviders = new Map<string, ExtraProvider>();
 const pageValues = new Map<string, (page: Page) => Value | Promise<Value>>([
   [GENERATE_CARDS_FROM_PAGE, learnButton],
   [PAGE_GEN_CARDS, learnButton],
-  ['btnShareByEmail', shareLink],
-  ['btnInviteFacebookFriends', shareLink],
 ]);
 
 /** Opens the learning stack with the cards that the page lists. */
@@ -37,14 +35,6 @@ function learnButton({ id, isLesson }: Page): Value {
   if (!id) return undefined;
   const route = `#learn/stack/${isLesson ? `${LEARN_PAGE_CARDS}/` : ''}${id}`;
   return html`<div class="align-center"><a class="btn btn-main btn-blue" href=${route} data-reverse="false">${STR.quizzLessonBtn}</a></div>`;
-}
-
-/** Starts an e-mail that recommends the app. */
-async function shareLink(): Promise<Value> {
-  const message = (await replaceHTMLByValuePromise(STR.shareMsgEmailPlain, null, true)).replaceAll('</p>', '\n\n');
-  const text = new DOMParser().parseFromString(message, 'text/html').body.textContent.trim();
-  const address = `mailto:?subject=${encodeURIComponent(STR.AppName)}&body=${encodeURIComponent(text)}`;
-  return html`<a class="btn btn-sharezorv btn-min-width-page" href=${address}>${STR.shareEmailTitle}</a>`;
 }
 
 function findValue({ name, param }: Request, page: Page): Value | Promise<Value> {

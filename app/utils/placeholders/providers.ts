@@ -57,6 +57,8 @@ const dynamicStrings = [
   'nativeBtnLikeFaceBookPage',
   'btnContinueReviewingStr',
   'btnShareSocial',
+  'btnShareByEmail',
+  'btnInviteFacebookFriends',
   'contactFormButton',
   'resetTutorial',
   'showLeaderBoardBtn',

@@ -2,6 +2,7 @@ import { hashHistory } from '../../platform/hashHistory';
 import { Util } from '../../utils/base/Util';
 import { STR } from '../../utils/localization/STR';
 import { DAOProxy } from '../../utils/placeholders/DAOProxy';
+import { shareKavatriloByEmail } from '../../utils/social/shareKavatriloByEmail';
 import { DialogBox } from '../shell/DialogBox';
 import { FAQView } from '../shell/help/FAQView';
 import { facebookPageOpen, openOtherZorvApp, rateKavatrilo } from './outsideTaps';
@@ -20,6 +21,7 @@ export const pageTaps: Record<string, (tap: Tap) => unknown> = {
   'a.btn-ratezorv': rateKavatrilo,
   'a.btn-facebook-page': facebookPageOpen,
   '.other_zorv a, a[target="_system"][id*="other_zorv_"]': openOtherZorvApp,
+  '.btn-sharezorv': shareKavatriloByEmail,
   '.btn-contact': () => FAQView.openContactForm(),
   '.btn-reportbug': reportbug,
   '.btn-subscribeml': notThereYet,

@@ -12,3 +12,9 @@ export const get_showLeaderBoardBtn = () => html`<button type="button" class="bt
 
 /** The progress screen has the means to share. */
 export const get_btnShareSocial = () => html`<a class="btn" href="#progress" data-reverse="false">${STR.shareProgress}</a>`;
+
+export const get_btnShareByEmail = () =>
+  html`<button type="button" class="btn btn-sharezorv btn-min-width-page">${STR.shareEmailTitle}</button>`;
+
+/** Friends are invited by e-mail too. */
+export const get_btnInviteFacebookFriends = get_btnShareByEmail;
