@@ -16,6 +16,7 @@ export const Tutorial = Object.assign(new Emitter<TutorialEvents>(), {
   addTooltip(_id: string, _tooltip: Tooltip, _collection: string): void {},
   prepareFirstUseTooltip(_tooltip: Tooltip): void {},
   prepareFirstAppSwitchUseTooltip(_tooltip: Tooltip): void {},
+  prepareDashboardTooltip(): void {},
   prepareReviewCounterTooltip(_tooltip: Tooltip): void {},
   prepareExploreTooltips(): void {},
   prepareFavouritesTooltip(_id: string, _tooltip: Tooltip): void {},
