@@ -85,6 +85,8 @@ test('routes wait for the database on their panel, then run once and in order, a
   const [page, deliver] = await openSlowly({ development: true, path: '#progress' });
   await page.locator('#progress.active').getByText('loading').waitFor();
   await page.evaluate(noteRoutes);
+  // A route that is left before its screens have come does not run at all.
+  await page.evaluate("import('/app/routers/families.ts').then(({ families }) => families.load('progress'))");
   await page.evaluate('location.hash = "search"');
   deliver();
   // The panel is on show before its route has run.

@@ -29,7 +29,9 @@ test('after five new cards, progress, its sheet and both screens of meters agree
   await learner.tap('Learn these cards (5)');
   await learner.sees('Learning steps');
   await learner.tap('Self-Evaluate');
-  await learner.study('Good', 'Good', 'Good', 'Good', 'Good');
+  await learner.study('Good');
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
+  await learner.study('Good', 'Good', 'Good', 'Good');
   await learner.sees('End');
   await learner.tap('Home');
   await learner.seesAtHome(5, 'Learn');
@@ -47,7 +49,8 @@ test('after five new cards, progress, its sheet and both screens of meters agree
     await learner.tap(new RegExp(title));
     await learner.sees(title);
     await learner.arrivesAt('statDetail');
-    await expect.poll(async () => sum(await numbers(learner, '#statDetail .done'))).toBe(5);
+    // The session has opened a bonus, which counts in its own row and is no card that the learner knows.
+    await expect.poll(async () => sum(await numbers(learner, '#statDetail li:not(#bonus_130000) .done'))).toBe(5);
     expect(await page.locator('.meter-wrap.pNaN').count()).toBe(0);
     await page.goBack();
   }
