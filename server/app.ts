@@ -7,12 +7,15 @@ import { config } from './config/config';
 import { course } from './course/course';
 import { help } from './help/help';
 import { storage } from './storage/storage';
+import { sync } from './sync/sync';
 
 /** The servers that the app talks to, in one process: one folder and one line a topic. */
 export const app = new Hono()
   .use(safeHeaders, compress(), etag())
   .use('/api/*', cors()) // phones and hosted builds ask from other addresses; no request relies on cookies
+  .use('/content/*', cors())
   .route('/api', config)
   .route('/api/messages', help)
   .route('/api/storage', storage)
+  .route('/content', sync)
   .route('/data', course);

@@ -101,6 +101,8 @@ async function readRows(engine: SqlEngine, keys: TableKeys, touched: Touched[]):
   return rows;
 }
 
+const INSERT_MARK = 'INSERT INTO touched (mark, name, id, time) VALUES (?, ?, ?, ?)';
+
 async function restoreStatements(engine: SqlEngine, table: string, found: StoredRow[]): Promise<Statement[]> {
   // The table as it is now decides: a later version may have other columns.
   const { rows: columns } = await engine.run('SELECT name FROM pragma_table_info(?)', [table]);
@@ -109,7 +111,7 @@ async function restoreStatements(engine: SqlEngine, table: string, found: Stored
   const last = found.at(-1)!.id;
   return [
     ...found.flatMap(({ row }): Statement[] => (row ? [[insert, names.map((name) => row[name] ?? null)]] : [])),
-    ...found.map(({ mark, name, id }): Statement => ['INSERT INTO touched (mark, name, id) VALUES (?, ?, ?)', [mark, name, id]]),
+    ...found.map(({ mark, name, id, time = null }): Statement => [INSERT_MARK, [mark, name, id, time]]),
     ...(typeof last === 'number' ? countFrom(table, last) : []),
   ];
 }

@@ -4,7 +4,7 @@ import { Latch } from '../Latch';
 import { DatabaseError, type DatabaseErrorCode, isNotKept } from './DatabaseError';
 import type { KeptRows } from './KeptRows';
 import type { Run, SqlEngine, Statement } from './SqlEngine';
-import { CREATE_TOUCHED, createTriggers, type TableKeys } from './touched';
+import { createTouched, createTriggers, type TableKeys } from './touched';
 
 type Events = {
   /** A change could not be stored. Its caller is told too, but the learner has to know whatever that caller makes of it. */
@@ -68,7 +68,7 @@ export class SqlDatabase extends Emitter<Events> {
    */
   keep = (keys: TableKeys): Promise<void> =>
     this.#atomic(async () => {
-      await this.#engine.run(CREATE_TOUCHED);
+      await createTouched(this.#engine);
       await this.#kept?.restore(this.#engine, keys);
       await this.#engine.runAll(createTriggers(keys));
     });

@@ -43,11 +43,7 @@ const providers = {
 };
 
 /** The three figures that go along with every sync. Rejects when one cannot be read: the server compares them with its own. */
-const getStatsLocalDB = async () => ({
-  nbCardKnown: await counts.countKnown(),
-  nbCardToReview: await counts.countDueForSync(clock.now()),
-  nbUserCard: await counts.countUserCards(),
-});
+const getStatsLocalDB = () => counts.countForSync();
 
 /** Notes how many cards are known and mature today. A day without a new known card leaves no row, as these rows make the streak. */
 async function saveCardsUserStats(): Promise<void> {

@@ -8,7 +8,8 @@ it('a course has its tables, view and indexes under the names that are stored an
   const rows = await DBSQL.select("SELECT name FROM sqlite_master WHERE type != 'trigger' AND name NOT GLOB 'sqlite_*' ORDER BY name");
   expect(rows.map(({ name }) => name)).toEqual([
     ...['card', 'card_stat', 'category', 'index_card_selectToReview', 'index_card_toLearn', 'index_cardcategory', 'index_category'],
-    ...['index_tags', 'stat', 'touched', 'unified_category_view', 'user_card', 'user_category', 'user_variable', 'variable'],
+    ...['index_sync_key', 'index_tags', 'stat', 'sync_note', 'sync_state', 'touched'],
+    ...['unified_category_view', 'user_card', 'user_category', 'user_variable', 'variable'],
   ]);
 });
 

@@ -1,6 +1,8 @@
-import type { SqlValue } from '../../../platform/sql/SqlEngine';
+import { clock } from '../../../platform/clock';
+import type { Run, SqlValue } from '../../../platform/sql/SqlEngine';
 import { Logger } from '../../base/Logger';
 import { DBSQL } from '../DBSQL';
+import type { Counts } from '../sync/wire';
 import { getTimeForReview } from './cardsByState';
 import { SQL_CARDS_DUE, SQL_CARDS_IN_PROGRESS, SQL_EXCLUDE_PAGES } from './filters';
 
@@ -25,17 +27,27 @@ const countProgress = (condition: string, ...params: SqlValue[]) =>
 export const countSeen = () => countProgress('1');
 
 /** A card taken out of review after it was answered stays known. */
-export const countKnown = () => countProgress('tState > -1 OR reponseNb >= 1');
+const SQL_KNOWN = 'tState > -1 OR reponseNb >= 1';
+export const countKnown = () => countProgress(SQL_KNOWN);
 
 export const countMature = () => countProgress('interval > 20 AND tState > -1');
 
 /** By the learner's progress alone: pages and cards that are no longer there count too. */
-export const countDueForSync = (timeMs: number) => countProgress('tState >= 0 AND due < ?', timeMs / 1000);
+const SQL_DUE_FOR_SYNC = 'tState >= 0 AND due < ?';
+export const countDueForSync = (timeMs: number) => countProgress(SQL_DUE_FOR_SYNC, timeMs / 1000);
 
 export const countDue = (timeMs: number) => getNumber(`SELECT count(*) AS nb FROM ${SQL_CARDS_DUE}`, [timeMs / 1000]);
 
 /** All but the row that starts the ids. */
-export const countUserCards = () => getNumber('SELECT count(*) - 1 AS nb FROM user_card');
+const SQL_COUNT_USER_CARDS = 'SELECT count(*) - 1 AS nb FROM user_card';
+export const countUserCards = () => getNumber(SQL_COUNT_USER_CARDS);
+
+/** The three figures that go along with every sync. */
+export async function countForSync(run: Run = (sql, params) => DBSQL.run(sql, params)): Promise<Counts> {
+  const sql = `SELECT (SELECT count(*) FROM card_stat WHERE ${SQL_KNOWN}) AS nbCardKnown,
+    (SELECT count(*) FROM card_stat WHERE ${SQL_DUE_FOR_SYNC}) AS nbCardToReview, (${SQL_COUNT_USER_CARDS}) AS nbUserCard`;
+  return (await run(sql, [clock.now() / 1000])).rows[0] as Counts;
+}
 
 /** Seconds. */
 export const sumReviewTime = () => getNumber('SELECT total(totalDuration) AS nb FROM card_stat');

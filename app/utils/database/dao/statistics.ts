@@ -3,6 +3,7 @@ import type { Run, SqlValue } from '../../../platform/sql/SqlEngine';
 import { DAY_MS } from '../../base/dates';
 import { CONST } from '../../constants/Constants';
 import { DBSQL } from '../DBSQL';
+import { SQL_OWN_STAT } from '../sync/syncTables';
 import { endOfDay, historyEnd } from './historyEnd';
 
 /** One figure of the learner's history. `date` is in milliseconds, `value` a number as text. */
@@ -27,11 +28,14 @@ export const addUserStats = (values: Record<string, number>): Promise<void> =>
 export const addOrUpdateDailyUsageStat = (name: string, value: number): Promise<void> =>
   DBSQL.transaction((run) => writeDay(run, name, value, clock.now()));
 
-/** Today's row takes the value and the date. With a date ahead of the clock, the rows until that day count as today's. */
+/**
+ * Today's row takes the value and the date. With a date ahead of the clock, the rows until that day count as today's.
+ * Each device has a row of its own: of two that added to the same one, a sync would keep only one count.
+ */
 async function writeDay(run: Run, name: string, value: number, date: number): Promise<void> {
   const isTotal = CONST.ACCUMULATIVE_STAT_NAMES.includes(name);
   const { rows } = await run(
-    `SELECT id, CAST(value AS INTEGER) AS number FROM stat WHERE name = ? AND date > ? AND date < ?
+    `SELECT id, CAST(value AS INTEGER) AS number FROM stat WHERE name = ? AND date > ? AND date < ? AND ${SQL_OWN_STAT}
       ORDER BY ${isTotal ? 'number DESC' : 'id'} LIMIT 1`,
     [name, new Date(clock.now()).setHours(0, 0, 0, 0), endOfDay(date)],
   );

@@ -4,14 +4,19 @@ import type { SqlDatabase } from '../../../platform/sql/SqlDatabase';
 import type { Statement } from '../../../platform/sql/SqlEngine';
 import { Logger } from '../../base/Logger';
 import { CREATE_PROGRESS_INDEX, columnsOf, createTable, type TableKind, USER_ID_DELIMITER, USER_TABLES } from '../schema';
+import { CREATE_SYNC_TABLES, SYNC_TABLES } from '../sync/syncTables';
 
 const userTables = Object.keys(USER_TABLES) as (keyof typeof USER_TABLES)[];
 
 /** Makes the learner's tables as this kind of course needs them, with everything that was ever in them. */
 export async function prepareUserTables(database: SqlDatabase, kind: TableKind): Promise<void> {
-  await database.batch([...userTables.map((table): Statement => [createTable(table, kind)]), [CREATE_PROGRESS_INDEX]]);
+  await database.batch([
+    ...userTables.map((table): Statement => [createTable(table, kind)]),
+    [CREATE_PROGRESS_INDEX],
+    ...CREATE_SYNC_TABLES,
+  ]);
   await addMissingColumns(database, kind);
-  await database.keep(USER_TABLES);
+  await database.keep({ ...USER_TABLES, ...SYNC_TABLES });
   await addMissingSeeds(database);
 }
 

@@ -1,0 +1,225 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { testAccount } from '../../../server/accounts/testAccount';
+import { app } from '../../../server/app';
+import { serverStore } from '../../../server/store/serverStore';
+import { useTestStore } from '../../../server/store/testStore';
+import { writeVariable } from '../../../server/sync/writeVariable';
+import { DAY_MS } from '../base/dates';
+import { DBDAO } from '../database/DBDAO';
+import { addProgress } from '../database/dao/testProgress';
+import { TestDevice } from './testDevice';
+
+useTestStore();
+
+/** Runs once, between the server's answer and its arrival. */
+let underWay: (() => unknown) | undefined;
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 5, 10, 12) });
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const [response, work] = [await app.request(url, init), underWay];
+    underWay = undefined;
+    await work?.();
+    return response;
+  });
+});
+afterEach(() => void vi.useRealTimers());
+
+async function twoDevices() {
+  const account = await testAccount();
+  return [await TestDevice.open(account), await TestDevice.open(account), account] as const;
+}
+
+async function syncAll(...devices: TestDevice[]) {
+  for (const device of devices) expect(await device.sync()).toMatchObject({ syncOK: true });
+}
+
+async function set(device: TestDevice, name: string, value: string) {
+  vi.advanceTimersByTime(1000);
+  await device.select('INSERT OR REPLACE INTO variable (name, value) VALUES (?, ?)', name, value);
+}
+const get = async (device: TestDevice, name: string) => (await device.select('SELECT value FROM variable WHERE name = ?', name))[0]?.value;
+
+async function addOwnCard(device: TestDevice, text: string) {
+  device.use();
+  const father = await DBDAO.insertUserCategory({ name: `all ${text}`, parentCategoryId: '100' });
+  const category = await DBDAO.insertUserCategory({ name: `some ${text}`, parentCategoryId: father });
+  const { insertId } = await device.database.run('INSERT INTO user_card (es, category) VALUES (?, ?)', [text, category]);
+  await device.select('UPDATE user_card SET linked_card = id, card_stat_id = id WHERE id = ?', insertId);
+  await addProgress([insertId], { reponseNb: text.length });
+}
+
+it('own cards that have the same ids on two devices keep them, with their categories and their progress', async () => {
+  const [a, b] = await twoDevices();
+  await addOwnCard(a, 'sol');
+  await addOwnCard(b, 'luna');
+  await syncAll(a, b, a);
+  const sql = `SELECT es, reponseNb, own.name AS category, father.name AS father FROM user_card
+    JOIN card_stat ON card_id = user_card.id AND card_id = card_stat_id AND card_id = linked_card
+    JOIN user_category AS own ON own.id + 90000000 = category JOIN user_category AS father ON father.id + 90000000 = own.father_cat_id
+    ORDER BY user_card.id`;
+  const [sol, luna] = ['sol', 'luna'].map((es) => ({ es, reponseNb: es.length, category: `some ${es}`, father: `all ${es}` }));
+  expect([await a.select(sql), await b.select(sql)]).toEqual([
+    [sol, luna],
+    [luna, sol],
+  ]);
+  expect(await a.sync({ saveBandwidth: true })).toMatchObject({ syncOK: true, codeStr: 'nothingToSend' });
+});
+
+it('the id of a category that is only referred to is given to no other', async () => {
+  const [a, b] = await twoDevices();
+  await a.select("INSERT INTO user_card (es, category) VALUES ('sol', '90000007')");
+  await syncAll(a, b);
+  b.use();
+  const category = await DBDAO.insertUserCategory({ name: 'new', parentCategoryId: '100' });
+  expect(await b.select('SELECT es FROM user_card WHERE category = ?', category)).toEqual([]);
+});
+
+it('a result tells only what has changed here, and a deleted progress row clears the link of its card', async () => {
+  const [a, b] = await twoDevices();
+  await addProgress([1, 2]);
+  await syncAll(b, a);
+  await a.select('UPDATE card SET card_stat_id = id WHERE id < 3');
+  await DBDAO.deleteCardStat(1);
+  await set(b, 'Level', '4');
+  await set(b, 'uid', '7');
+  expect(await b.sync()).toMatchObject({ nbUpdated: 0 });
+  const { nbUpdated, serverAnswer } = await a.sync();
+  expect([nbUpdated, serverAnswer!.data, serverAnswer!.deleted]).toEqual([
+    2,
+    { variable: [{ name: 'Level', value: '4' }] },
+    { card_stat: 1 },
+  ]);
+  expect(await a.select('SELECT id FROM card WHERE card_stat_id')).toEqual([{ id: 2 }]);
+});
+
+it("two devices' reviews of one day add up", async () => {
+  const [a, b] = await twoDevices();
+  for (const round of [1, 2]) {
+    for (const device of [a, b]) {
+      device.use();
+      await DBDAO.addUserStat('nbCardReviewed', round);
+      if (round === 1) await syncAll(a, b);
+    }
+  }
+  await syncAll(a, b, a);
+  for (const device of [a, b])
+    expect(await device.select("SELECT total(value) AS sum FROM stat WHERE name = 'nbCardReviewed'")).toEqual([{ sum: 6 }]);
+});
+
+it('to open a new database makes no day of learning', async () => {
+  const account = await testAccount();
+  const phone = await TestDevice.open(account);
+  await DBDAO.addUserStat('nbCardKnown', 5);
+  await syncAll(phone);
+  vi.advanceTimersByTime(DAY_MS);
+  const frame = await TestDevice.open(account);
+  await syncAll(frame);
+  await DBDAO.ensureStatValuesGoUp(-1, 'nbCardKnown');
+  await syncAll(frame, phone);
+  for (const device of [phone, frame])
+    expect(await device.select("SELECT value FROM stat WHERE name = 'nbCardKnown'")).toEqual([{ value: '5' }]);
+});
+
+it('a change under way stays and is sent next, but for a default of a new device', async () => {
+  const [a, b] = await twoDevices();
+  await set(a, 'speed', 'account');
+  await syncAll(a);
+  underWay = () => set(b, 'speed', 'default');
+  await syncAll(b);
+  expect(await get(b, 'speed')).toBe('account');
+  await set(a, 'speed', 'earlier');
+  await syncAll(a);
+  underWay = () => set(b, 'speed', 'later');
+  await syncAll(b, b, a);
+  expect([await get(a, 'speed'), await get(b, 'speed')]).toEqual(['later', 'later']);
+});
+
+it('progress merges into the next account, whose variables stay', async () => {
+  const [[a], [b]] = [await twoDevices(), await twoDevices()];
+  for (const name of ['name', 'age']) await set(b, name, 'Bea');
+  for (const name of ['name', 'age']) await set(a, name, 'Ana');
+  a.use();
+  await addProgress([3]);
+  await syncAll(a, b);
+  await DBDAO.removeVariable('age');
+  a.credentials = b.credentials;
+  await syncAll(a, b);
+  expect([await get(a, 'name'), await get(a, 'age'), await b.select('SELECT card_id FROM card_stat')]).toEqual([
+    'Bea',
+    'Bea',
+    [{ card_id: 3 }],
+  ]);
+});
+
+it('another course gets the variables of the account and nothing else, also those that the server writes', async () => {
+  const [spanish, , account] = await twoDevices();
+  const french = await TestDevice.open(account, { course: 'fr' });
+  spanish.use();
+  await DBDAO.createUserVariable('firstname', 'Ana');
+  await addProgress([1]);
+  await syncAll(spanish);
+  await serverStore.transaction(async (run) => {
+    await writeVariable(run, { uid: account.uid, course: 'es' }, 'logCount', '5');
+    await writeVariable(run, account, 'gender', 'f');
+  });
+  expect((await spanish.sync()).serverAnswer!.data).toMatchObject({ variable: [{ value: '5' }], user_variable: [{ value: 'f' }] });
+  expect((await french.sync()).serverAnswer!.data).toEqual({
+    user_variable: ['Ana', 'f'].map((value) => expect.objectContaining({ value })),
+  });
+});
+
+it('rows that one side has lost unnoticed raise a flag, and a backup or a restore brings them back', async () => {
+  const [a, b, { uid }] = await twoDevices();
+  await addProgress([1, 2]);
+  await syncAll(a, b, a);
+  await serverStore.transaction((run) => run("DELETE FROM synced_rows WHERE uid = ? AND row_key = '1'", [uid]));
+  expect((await b.sync()).serverAnswer).toMatchObject({ nbCardKnown: 1, clientShouldSendAllData: true, serverShouldSendAllData: false });
+  await set(a, 'Level', '9');
+  await syncAll(a);
+  await b.tresvel.setFirstSync();
+  await b.tresvel.setSyncDate(-1);
+  expect(b.tresvel.getLastSyncDate()).toBe(-1);
+  expect(await b.sync()).toMatchObject({ nbUpdated: 0, serverAnswer: { nbCardKnown: 2, clientShouldSendAllData: false } });
+  expect([b.tresvel.getLastSyncDate(), (await b.sync()).nbUpdated]).toEqual([Date.now(), 1]);
+
+  await b.select('DELETE FROM card_stat');
+  await b.select("DELETE FROM touched WHERE name = 'card_stat'");
+  expect((await b.sync()).serverAnswer).toMatchObject({ serverShouldSendAllData: true });
+  await b.tresvel.setSyncDate(1);
+  expect(await b.sync({ saveBandwidth: true })).toMatchObject({ nbUpdated: 2 });
+});
+
+it('a password brings a token, which is in no result', async () => {
+  const { email } = await testAccount('sé:same');
+  const device = await TestDevice.open({ email: email.toUpperCase(), secret: 'sé:same' });
+  expect(await device.sync({ credentials: null })).toMatchObject({ syncOK: false, status: 401 });
+  expect(await device.tresvel.hasAlreadySyncedBefore()).toBe(false);
+  expect(JSON.stringify(await device.sync())).not.toContain('token');
+  expect(device.credentials.secret).toMatch(/^token:/);
+  await syncAll(device);
+  expect(await device.tresvel.hasAlreadySyncedBefore()).toBe(true);
+});
+
+it.each<[string, (init: RequestInit) => Promise<Response>]>([
+  ['timeout', ({ signal }) => new Promise((_, reject) => (signal!.aborted ? reject() : signal!.addEventListener('abort', reject)))],
+  ['noConnection', () => Promise.reject(new TypeError())],
+  ['badAnswer', async () => new Response('<p>Welcome to our hotel')],
+])('a failed request is a result: %s', async (codeStr, answer) => {
+  const device = await TestDevice.open(await testAccount(), { timeoutMs: codeStr === 'timeout' ? 20 : 60_000 });
+  vi.stubGlobal('fetch', (_: string, init: RequestInit) => answer(init));
+  expect(await device.sync()).toMatchObject({ syncOK: false, codeStr });
+});
+
+it('50 syncs at once lose nothing', async () => {
+  const account = await testAccount();
+  const devices = [];
+  for (let card = 1; card <= 50; card++) {
+    devices.push(await TestDevice.open(account));
+    await addProgress([card]);
+  }
+  // Each has to get from its second sync exactly what its first one did not bring.
+  for (const _round of [1, 2])
+    expect((await Promise.all(devices.map((device) => device.sync()))).filter(({ syncOK }) => !syncOK)).toEqual([]);
+  for (const device of devices) expect(await device.select('SELECT count(*) AS nb FROM card_stat')).toEqual([{ nb: 50 }]);
+});

@@ -1,0 +1,61 @@
+import { clock } from '../../platform/clock';
+import { random } from '../../platform/random';
+import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
+import { type Outgoing, readOutgoing } from '../database/sync/readOutgoing';
+import type { UserTable, WireAnswer } from '../database/sync/wire';
+import { type Changes, writeAnswer } from '../database/sync/writeAnswer';
+import { postRows, RequestFailure } from './postRows';
+import type { SyncRequest, SyncResult, SyncSetup } from './TableSync';
+
+/** `lastSync` is what the next one waits for: an older answer must not be written over a newer one. */
+type Opening = { id: string; lastSync: Promise<unknown> };
+
+const openings = new WeakMap<SqlDatabase, Opening>();
+
+/** One sync. A request that fails is a result; the promise rejects when the database fails. */
+export function exchange(setup: SyncSetup, request: SyncRequest): Promise<SyncResult> {
+  const opening = openings.get(setup.database) ?? { id: random.uuid(), lastSync: Promise.resolve() };
+  const result = opening.lastSync.then(() => inTime(setup.timeoutMs, (signal) => sync(setup, request, opening.id, signal))).catch(asResult);
+  openings.set(setup.database, { ...opening, lastSync: result.catch(() => {}) });
+  return result;
+}
+
+async function sync(setup: SyncSetup, request: SyncRequest, opening: string, signal: AbortSignal): Promise<SyncResult> {
+  const { database, syncInfo, url } = setup;
+  const tables = setup.tables.map(({ tableName }) => tableName as UserTable);
+  const address = (request.credentials?.email ?? syncInfo.userEmail).toLowerCase();
+  // A server that does not know the cursor has been emptied or restored, and gets every row.
+  for (const dropCursor of [false, true]) {
+    const outgoing = await database.transaction((run) => readOutgoing(run, tables, address, { dropCursor }));
+    const { rows, counts, cursor, state } = outgoing;
+    const info = Object.assign(syncInfo, counts);
+    if (request.saveBandwidth && hasNothingToSay(outgoing))
+      return { syncOK: true, codeStr: 'nothingToSend', status: 0, message: '', nbUpdated: 0 };
+    const body = { info, course: info.course, cursor, marker: state.marker, now: clock.now(), opening, rows };
+    const answer = await postRows(url, request.credentials, body, signal);
+    if ('isCursorUnknown' in answer) continue;
+    if (answer.token) await request.keepToken?.(answer.token);
+    return success(answer, await database.transaction((run) => writeAnswer(run, outgoing, answer)));
+  }
+  throw new RequestFailure('badAnswer', 200, 'The server has not taken the rows');
+}
+
+const hasNothingToSay = ({ rows, cursor, state }: Outgoing) => !rows.length && cursor !== null && state.marker === null;
+
+async function inTime<T>(limitMs: number, work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  const controller = new AbortController();
+  const timer = setTimeout(() => controller.abort(), limitMs);
+  return work(controller.signal).finally(() => clearTimeout(timer));
+}
+
+/** The record is logged and handed on, so the token stays out of it. */
+function success({ token: _token, rows: _rows, cursor: _cursor, ...figures }: WireAnswer, changes: Changes): SyncResult {
+  const counts = [...Object.values(changes.data).map(({ length }) => length), ...Object.values(changes.deleted)];
+  const nbUpdated = counts.reduce((sum, count) => sum + count, 0);
+  return { syncOK: true, codeStr: 'syncOk', status: 200, message: '', nbUpdated, serverAnswer: { ...figures, ...changes } };
+}
+
+function asResult(error: unknown): SyncResult {
+  if (!(error instanceof RequestFailure)) throw error;
+  return { syncOK: false, codeStr: error.code, status: error.status, message: error.message, nbUpdated: 0 };
+}

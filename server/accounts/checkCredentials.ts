@@ -1,0 +1,71 @@
+import { createHmac, timingSafeEqual } from 'node:crypto';
+import { HTTPException } from 'hono/http-exception';
+import { clock } from '../../app/platform/clock';
+import type { Run } from '../store/Store';
+import { serverStore } from '../store/serverStore';
+import { type Account, createAccount, findAccount, lockAccount } from './accounts';
+import { isPassword } from './passwords';
+import { isTokenOf, TOKEN_PREFIX } from './tokens';
+
+export const COMPANION_PREFIX = 'email_hash:';
+
+const MOST_WRONG_PASSWORDS = 10;
+const WRONG_PASSWORDS_COUNT_MS = 15 * 60_000;
+
+export type SignedIn = Account & { isByPassword: boolean };
+
+export const refusedCredentials = () => new HTTPException(401, { message: 'The credentials are refused.' });
+
+/** The one check of a password, a token or the companion site's word. Rejects with 401, or with 429 after too many wrong passwords. */
+export async function checkCredentials(address: string, credential: string): Promise<SignedIn> {
+  // PostgreSQL fails on a text with a zero in it.
+  if (!address || !credential || address.includes('\0')) throw refusedCredentials();
+  const check = credential.startsWith(TOKEN_PREFIX) ? byToken : credential.startsWith(COMPANION_PREFIX) ? byCompanion : byPassword;
+  const account = await check(address.toLowerCase(), credential);
+  if (!account) throw refusedCredentials();
+  return { ...account, isByPassword: check === byPassword };
+}
+
+const byToken = (address: string, token: string) =>
+  serverStore.transaction(async (run) => {
+    const account = await findAccount(run, address);
+    return account && (await isTokenOf(run, account.uid, token)) ? account : undefined;
+  });
+
+/** The companion site vouches for its users, who need not have an account yet. */
+async function byCompanion(address: string, credential: string): Promise<Account | undefined> {
+  const secret = process.env.COMPANION_SECRET;
+  const hex = credential.slice(COMPANION_PREFIX.length);
+  if (!secret || !/^[\da-f]{64}$/i.test(hex)) return undefined;
+  if (!timingSafeEqual(Buffer.from(hex, 'hex'), createHmac('sha256', secret).update(address).digest())) return undefined;
+  return serverStore.transaction(async (run) => (await createAccount(run, address, null)) ?? findAccount(run, address));
+}
+
+async function byPassword(address: string, password: string): Promise<Account | undefined> {
+  const account = await serverStore.transaction(async (run) => {
+    const found = await findAccount(run, address);
+    if (found) await refuseGuessing(run, found.uid);
+    return found;
+  });
+  if (!account) return undefined;
+  const isRight = await isPassword(password, account.password_hash);
+  return serverStore.transaction(async (run) => {
+    // Guesses that were sent all at once have passed the first look together.
+    await lockAccount(run, account.uid);
+    await refuseGuessing(run, account.uid);
+    if (!isRight) await countWrongPassword(run, account.uid);
+    return isRight ? account : undefined;
+  });
+}
+
+const countedSince = () => clock.now() - WRONG_PASSWORDS_COUNT_MS;
+
+async function refuseGuessing(run: Run, uid: number): Promise<void> {
+  const wrong = await run('SELECT 1 FROM wrong_passwords WHERE uid = ? AND time > ?', [uid, countedSince()]);
+  if (wrong.length >= MOST_WRONG_PASSWORDS) throw new HTTPException(429, { message: 'Too many wrong passwords.' });
+}
+
+async function countWrongPassword(run: Run, uid: number): Promise<void> {
+  await run('DELETE FROM wrong_passwords WHERE uid = ? AND time <= ?', [uid, countedSince()]);
+  await run('INSERT INTO wrong_passwords (uid, time) VALUES (?, ?)', [uid, clock.now()]);
+}

@@ -1,0 +1,56 @@
+import type { SqlRow } from '../../app/platform/sql/SqlEngine';
+import { EXTREME_VARIABLES, isDefaultVariable, type SentRow } from '../../app/utils/database/sync/wire';
+import type { StoredRow } from './syncedRows';
+import { above, answerTime, type Clocks, isLater, isSameVersion, versionOf } from './versions';
+
+/** `knownMark` is the highest that earlier requests of this opening have brought. */
+export type Circumstances = Clocks & { cursor: string | null; opening: string; knownMark: number };
+
+/** Whether the sent row stays rather than the stored one, and whether it is a favourite when either is. */
+type Verdict = { isTaken: boolean; joinsFavourites?: boolean };
+
+export const isSameRow = (a: SqlRow | null, b: SqlRow | null): boolean => JSON.stringify(a) === JSON.stringify(b);
+
+/** What stays in the place of a sent row. It is `stored` itself when that does not change. */
+export function judge(sent: SentRow, stored: StoredRow | undefined, circumstances: Circumstances): StoredRow {
+  const { table, key, row, mark } = sent;
+  const offered = { table, key, row, version: versionOf(sent, circumstances), opening: mark === null ? null : circumstances.opening };
+  if (!stored) return offered;
+  const { isTaken, joinsFavourites } = decide(sent, offered, stored, circumstances);
+  const [winner, loser] = isTaken ? [offered, stored] : [stored, offered];
+  const version = above(winner.version, loser.version);
+  if (joinsFavourites && winner.row && !winner.row.favourite && loser.row?.favourite) {
+    return { ...winner, row: { ...winner.row, favourite: 1 }, version, opening: null };
+  }
+  return !isTaken || isLater(offered.version, stored.version) ? winner : { ...offered, version };
+}
+
+/** The first rule that fits decides. */
+function decide(sent: SentRow, offered: StoredRow, stored: StoredRow, { knownMark, cursor, opening }: Circumstances): Verdict {
+  const isUnsent = sent.mark !== null;
+  const both = sent.row && stored.row ? ([sent.row, stored.row] as const) : undefined;
+  // A request that comes twice, or late.
+  if (isUnsent && sent.mark! <= knownMark) return { isTaken: false };
+  const extreme = sent.table === 'variable' && EXTREME_VARIABLES.get(sent.key);
+  if (both && extreme) return { isTaken: hasBetterValue(...both, extreme) };
+  // Nobody else has changed it. A device whose answer was lost lacks the version of its own last change.
+  if (isUnsent && (isSameVersion(sent.version, stored.version) || stored.opening === opening)) return { isTaken: true };
+  if (both && sent.table === 'stat') return { isTaken: hasBetterValue(...both, Math.max) };
+  if (both && isDefaultVariable(sent, cursor)) return { isTaken: false };
+  if (sent.table === 'card_stat') return { isTaken: isBetterProgress(offered, stored), joinsFavourites: isUnsent };
+  return { isTaken: offered.version.changedAt > stored.version.changedAt };
+}
+
+/** Any number is better than what is none. */
+function hasBetterValue(sent: SqlRow, stored: SqlRow, best: (a: number, b: number) => number): boolean {
+  const [offered, kept] = [Number.parseFloat(`${sent.value}`), Number.parseFloat(`${stored.value}`)];
+  return !Number.isNaN(offered) && best(offered, kept) !== kept;
+}
+
+function isBetterProgress({ row: a, version: offered }: StoredRow, { row: b, version: kept }: StoredRow): boolean {
+  const isTakenUpTwice = a && b && a.firstViewTime !== b.firstViewTime && offered.answers !== kept.answers;
+  if (isTakenUpTwice) return offered.answers > kept.answers;
+  // One answer that is sent twice gets two times, since no two requests take equally long.
+  const isSameAnswer = a && b && offered.answers === kept.answers && Math.abs(answerTime(a) - answerTime(b)) < 1;
+  return ((isSameAnswer ? 0 : offered.answeredAt - kept.answeredAt) || offered.changedAt - kept.changedAt) > 0;
+}

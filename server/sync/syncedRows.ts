@@ -1,0 +1,127 @@
+import type { SqlRow } from '../../app/platform/sql/SqlEngine';
+import { type Counts, isVariableTable, type UserTable, type Version, type WireRow } from '../../app/utils/database/sync/wire';
+import { declareTables } from '../store/declareTables';
+import type { Run, Value } from '../store/Store';
+
+declareTables('syncedRows', [
+  // `content` is the row as JSON, null once it is deleted. The columns after `opening` repeat what SQL asks about: the name and
+  // the value of a variable or a figure, that value as a number, a figure's date, and what the counts of progress need.
+  `CREATE TABLE synced_rows (
+    uid BIGINT NOT NULL, course TEXT NOT NULL, table_name TEXT NOT NULL, row_key TEXT NOT NULL, content TEXT,
+    changed_at BIGINT NOT NULL, answered_at BIGINT NOT NULL, answers BIGINT NOT NULL, step BIGINT NOT NULL, opening TEXT,
+    name TEXT, value TEXT, amount DOUBLE PRECISION, date DOUBLE PRECISION, is_known BIGINT, due DOUBLE PRECISION,
+    PRIMARY KEY (uid, course, table_name, row_key))`,
+  'CREATE INDEX synced_rows_by_step ON synced_rows (uid, step)',
+  'CREATE INDEX synced_rows_known ON synced_rows (uid, course, due, is_known) WHERE is_known = 1',
+  'CREATE INDEX synced_rows_by_name ON synced_rows (course, table_name, name, uid) WHERE name IS NOT NULL',
+]);
+
+/** Whose rows. Those of `user_variable` are the same in all courses, and stored under an empty one. */
+export type Scope = { uid: number; course: string };
+
+/** `opening` is that of the device which sent the row just as it is stored. */
+export type StoredRow = WireRow & { version: Version; opening: string | null };
+
+type Selected = { table_name: UserTable; row_key: string; content: string | null; opening: string | null } & Record<
+  'changed_at' | 'answered_at' | 'answers',
+  number
+>;
+
+const SELECT = 'SELECT table_name, row_key, content, changed_at, answered_at, answers, opening FROM synced_rows';
+const CHANGING = [
+  'content',
+  'changed_at',
+  'answered_at',
+  'answers',
+  'step',
+  'opening',
+  'name',
+  'value',
+  'amount',
+  'date',
+  'is_known',
+  'due',
+];
+const ROWS_A_STATEMENT = 200;
+/** A name is part of an index, which has no room for any length. */
+const LONGEST_NAME = 300;
+
+export const placeOf = ({ table, key }: WireRow): string => `${table}/${key}`;
+
+const courseOf = (table: UserTable, { course }: Scope) => (table === 'user_variable' ? '' : course);
+const marks = (values: unknown[]) => `(${values.map(() => '?')})`;
+
+function* slices<T>(items: T[]) {
+  for (let start = 0; start < items.length; start += ROWS_A_STATEMENT) yield items.slice(start, start + ROWS_A_STATEMENT);
+}
+
+const toStored = (found: Selected): StoredRow => ({
+  table: found.table_name,
+  key: found.row_key,
+  row: JSON.parse(found.content ?? 'null'),
+  version: { changedAt: found.changed_at, answeredAt: found.answered_at, answers: found.answers },
+  opening: found.opening,
+});
+
+/** What is stored in the places of these rows, by `placeOf`. */
+export async function findRows(run: Run, scope: Scope, wanted: WireRow[]): Promise<Map<string, StoredRow>> {
+  const stored = new Map<string, StoredRow>();
+  for (const table of new Set(wanted.map(({ table }) => table))) {
+    for (const keys of slices(wanted.flatMap((row) => (row.table === table ? row.key : [])))) {
+      const sql = `${SELECT} WHERE uid = ? AND course = ? AND table_name = ? AND row_key IN ${marks(keys)}`;
+      const found = await run<Selected>(sql, [scope.uid, courseOf(table, scope), table, ...keys]);
+      for (const row of found.map(toStored)) stored.set(placeOf(row), row);
+    }
+  }
+  return stored;
+}
+
+/** Oldest first, so that every device lists what the learner made in about the same order. */
+export async function rowsSince(run: Run, { uid, course }: Scope, step: number): Promise<StoredRow[]> {
+  const sql = `${SELECT} WHERE uid = ? AND step > ? AND (course = ? OR table_name = 'user_variable') ORDER BY step, changed_at`;
+  return (await run<Selected>(sql, [uid, step, course])).map(toStored);
+}
+
+export async function storeRows(run: Run, scope: Scope, step: number, rows: StoredRow[]): Promise<void> {
+  for (const slice of slices(rows)) {
+    const values = slice.map((stored) => [scope.uid, courseOf(stored.table, scope), stored.table, stored.key, ...changing(stored, step)]);
+    const sql = `INSERT INTO synced_rows (uid, course, table_name, row_key, ${CHANGING}) VALUES ${values.map(marks)}
+      ON CONFLICT (uid, course, table_name, row_key) DO UPDATE SET ${CHANGING.map((name) => `${name} = excluded.${name}`)}`;
+    await run(sql, values.flat());
+  }
+}
+
+function changing({ table, key, row, version, opening }: StoredRow, step: number): Value[] {
+  const figure = row && (table === 'stat' || isVariableTable(table)) ? figureColumns({ name: key, ...row }) : [null, null, null, null];
+  const progress = row && table === 'card_stat' ? progressColumns(row) : [null, null];
+  return [row && JSON.stringify(row), version.changedAt, version.answeredAt, version.answers, step, opening, ...figure, ...progress];
+}
+
+const asNumber = (value?: Value) => (value != null && value !== '' && Number.isFinite(Number(value)) ? Number(value) : null);
+/** PostgreSQL stores no zero in a text. */
+const asText = (value?: Value) => `${value ?? ''}`.replaceAll('\0', '');
+
+const figureColumns = ({ name, value, date }: SqlRow) => [
+  asText(name).slice(0, LONGEST_NAME),
+  asText(value),
+  asNumber(value),
+  asNumber(date),
+];
+
+function progressColumns({ tState, reponseNb, due }: SqlRow): Value[] {
+  const isInReview = Number(tState) >= 0;
+  return [Number(isInReview || Number(reponseNb) >= 1), isInReview ? asNumber(due) : null];
+}
+
+/** As a device counts them. */
+export async function countRows(run: Run, { uid, course }: Scope, nowMs: number): Promise<Counts> {
+  const count = async (condition: string, ...params: Value[]) => {
+    const sql = `SELECT count(*) AS nb FROM synced_rows WHERE uid = ? AND course = ? AND ${condition}`;
+    return (await run<{ nb: number }>(sql, [uid, course, ...params]))[0]!.nb;
+  };
+  return {
+    nbCardKnown: await count('is_known = 1'),
+    nbCardToReview: await count('is_known = 1 AND due < ?', nowMs / 1000),
+    nbUserCard: await count("table_name = 'user_card' AND content IS NOT NULL"),
+  };
+}

@@ -1,0 +1,37 @@
+import type { SqlRow } from '../../app/platform/sql/SqlEngine';
+import type { SentRow, Version } from '../../app/utils/database/sync/wire';
+
+const DAY_SECONDS = 86_400;
+
+/** The two clocks, in milliseconds, when the request came. */
+export type Clocks = { deviceNow: number; serverNow: number };
+
+/** When a progress row was last answered, in milliseconds on the clock of the device that wrote it. */
+export const answerTime = ({ due, interval }: SqlRow): number => (Number(due) - Number(interval) * DAY_SECONDS) * 1000 || 0;
+
+export const answersOf = (row: SqlRow | null): number => (row ? Math.min(Math.max(Number(row.reponseNb) | 0, 0), 2 ** 30) : -1);
+
+/** A sent row's own version: on the server's clock, and above the one that it was changed from. */
+export function versionOf({ table, row, mark, time, version: base }: SentRow, { deviceNow, serverNow }: Clocks): Version {
+  if (mark === null && base) return base;
+  const onServer = (deviceTime: number) => Math.round(Math.min(Math.max(deviceTime + serverNow - deviceNow, 0), serverNow));
+  const changedAt = Math.max(onServer(time), (base?.changedAt ?? 0) + 1);
+  if (table !== 'card_stat') return { changedAt, answeredAt: 0, answers: 0 };
+  const answers = answersOf(row);
+  if (answers === base?.answers) return { ...base, changedAt };
+  // To take a card up or to delete its progress weighs as much as an answer at that time.
+  const answeredAt = row && answers > 0 ? onServer(answerTime(row)) : changedAt;
+  return { changedAt, answeredAt: Math.max(answeredAt, (base?.answeredAt ?? 0) + 1), answers };
+}
+
+export const isSameVersion = (a: Version | null, b: Version): boolean =>
+  a?.changedAt === b.changedAt && a.answeredAt === b.answeredAt && a.answers === b.answers;
+
+export const isLater = (a: Version, b: Version): boolean => a.changedAt > b.changedAt && a.answeredAt >= b.answeredAt;
+
+/** For a row that has come of both, with the answers of the first. */
+export const above = (a: Version, b: Version): Version => ({
+  changedAt: Math.max(a.changedAt, b.changedAt) + 1,
+  answeredAt: Math.max(a.answeredAt, b.answeredAt),
+  answers: a.answers,
+});

@@ -1,0 +1,11 @@
+import { createAccount } from '../server/accounts/accounts';
+import { hashPassword } from '../server/accounts/passwords';
+import { openStore } from '../server/store/openStore';
+
+/** Puts an account into the store of the server with this data folder, be it running or not. Answers its uid. */
+export async function addAccount(dataFolder: string, address: string, password: string): Promise<number> {
+  const [store, passwordHash] = await Promise.all([openStore(dataFolder), hashPassword(password)]);
+  const account = await store.transaction((run) => createAccount(run, address, passwordHash)).finally(store.close);
+  if (!account) throw new Error(`${address} has an account already.`);
+  return account.uid;
+}
