@@ -29,9 +29,11 @@ export const isSameVersion = (a: Version | null, b: Version): boolean =>
 
 export const isLater = (a: Version, b: Version): boolean => a.changedAt > b.changedAt && a.answeredAt >= b.answeredAt;
 
-/** For a row that has come of both, with the answers of the first. */
-export const above = (a: Version, b: Version): Version => ({
-  changedAt: Math.max(a.changedAt, b.changedAt) + 1,
-  answeredAt: Math.max(a.answeredAt, b.answeredAt),
-  answers: a.answers,
+/**
+ * A later change than both. The answer stays the winner's: with the time of a beginner's answer, a mature row that has won over
+ * it would also win over the newer answers of a third device.
+ */
+export const above = (winner: Version, loser: Version): Version => ({
+  ...winner,
+  changedAt: Math.max(winner.changedAt, loser.changedAt) + 1,
 });

@@ -22,7 +22,9 @@ export class TableSynchronizer implements TableSync {
     try {
       const setup = { ...this.#configured(), syncInfo: this.syncInfo! };
       const { exchange } = await import('./exchange');
-      const result = await exchange(setup, request);
+      // Without its token the device goes on by password, which is no reason to throw the answer away.
+      const keepToken = async (token: string) => request.keepToken?.(token).catch((error) => this.error(`Sync: no token kept, ${error}`));
+      const result = await exchange(setup, { ...request, keepToken });
       // The database may have been closed since, which takes nothing away from the sync.
       await this.#readState(setup.database).catch(() => {});
       if (result.syncOK) this.log(`Sync: ${result.codeStr}, ${result.nbUpdated} rows changed here`);
