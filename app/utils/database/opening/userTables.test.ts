@@ -30,3 +30,17 @@ it('tables of an earlier version, or of a course of another kind, keep their row
   expect((await database.run('SELECT card_id, favourite FROM card_stat')).rows).toEqual([{ card_id: 5, favourite: null }]);
   expect((await database.run('SELECT original, es FROM user_card WHERE id > 90000000')).rows).toEqual([{ original: 'cat', es: 'gato' }]);
 });
+
+it('the file of a version whose marks had no time keeps them, and notes the time from now on', async () => {
+  const database = new SqlDatabase(await PageSqlite.open());
+  await database.batch([
+    [createTable('stat', bilingual)],
+    ['CREATE TABLE touched (mark INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT, id, UNIQUE (name, id))'],
+    [`CREATE TRIGGER "touched stat INSERT" AFTER INSERT ON stat BEGIN INSERT INTO touched (name, id) VALUES ('stat', NEW.id); END`],
+    ["INSERT INTO stat (name) VALUES ('old')"],
+  ]);
+  const startMs = Date.now();
+  await prepareUserTables(database, bilingual);
+  const { rows } = await database.run("SELECT time >= ? AS isNew FROM touched WHERE name = 'stat' AND id < 3 ORDER BY id", [startMs]);
+  expect(rows).toEqual([{ isNew: null }, { isNew: 1 }]);
+});

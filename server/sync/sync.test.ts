@@ -1,0 +1,101 @@
+import { createHmac } from 'node:crypto';
+import { afterEach, expect, it, vi } from 'vitest';
+import { changePassword } from '../accounts/accounts';
+import { hashPassword } from '../accounts/passwords';
+import { testAccount } from '../accounts/testAccount';
+import { app } from '../app';
+import { serverStore } from '../store/serverStore';
+import { useTestStore } from '../store/testStore';
+
+useTestStore();
+afterEach(() => void vi.useRealTimers());
+
+type Credentials = { email: string; secret: string };
+
+const sound = { table: 'variable', key: 'speed', row: { value: 'a\0b' }, mark: 1, time: 0, version: null };
+const request = (more?: object) => JSON.stringify({ info: {}, course: 'es', now: Date.now(), opening: 'one', rows: [], ...more });
+
+async function post({ email, secret }: Credentials, body = request()) {
+  const headers = { Authorization: `Basic ${Buffer.from(`${email}:${secret}`).toString('base64')}` };
+  return app.request('/content/appsync', { method: 'POST', headers, body });
+}
+const statusOf = async (credentials: Credentials, body?: string) => (await post(credentials, body)).status;
+
+it('a token is good for its own account, until the password changes, and is stored as no secret is', async () => {
+  const [{ email, uid }, other] = [await testAccount('sesame'), await testAccount()];
+  const { token: secret } = await (await post({ email, secret: 'sesame' })).json();
+  expect(await (await post({ email, secret })).json()).toSatisfy((answer: { uid: number }) => answer.uid === uid && !('token' in answer));
+  expect(await statusOf({ email: other.email, secret })).toBe(401);
+  const stored = await serverStore.transaction(async (run) => [await run('SELECT * FROM accounts'), await run('SELECT * FROM tokens')]);
+  expect(JSON.stringify(stored)).not.toMatch(new RegExp(`sesame|${secret.slice(6)}`));
+  const passwordHash = await hashPassword('barley');
+  await serverStore.transaction((run) => changePassword(run, uid, passwordHash));
+  expect([await statusOf({ email, secret }), await statusOf({ email, secret: 'barley' })]).toEqual([401, 200]);
+});
+
+it('ten wrong passwords, also at once, stop passwords for 15 minutes, but no token', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const account = await testAccount('sesame');
+  const statuses = (secrets: string[]) => Promise.all(secrets.map((secret) => statusOf({ ...account, secret })));
+  expect(new Set(await statuses(Array(6).fill(['', 'token:dead']).flat()))).toEqual(new Set([401]));
+  expect((await statuses(Array(14).fill('guess'))).sort()).toEqual([...Array(10).fill(401), ...Array(4).fill(429)]);
+  expect(await statuses(['sesame', account.secret])).toEqual([429, 200]);
+  vi.advanceTimersByTime(15 * 60_000);
+  expect(await statuses(['sesame'])).toEqual([200]);
+});
+
+it("the companion site's word makes an account and gets no token, and counts only under the shared secret", async () => {
+  const vouched = (key: string) => ({
+    email: 'Ana@companion.example',
+    secret: `email_hash:${createHmac('sha256', key).update('ana@companion.example').digest('hex')}`,
+  });
+  vi.stubEnv('COMPANION_SECRET', '');
+  expect(await statusOf(vouched(''))).toBe(401);
+  vi.stubEnv('COMPANION_SECRET', 'shared');
+  expect(await statusOf(vouched('other'))).toBe(401);
+  const [first, second] = await Promise.all([1, 2].map(async () => (await post(vouched('shared'))).json()));
+  expect([first.uid, first.token]).toEqual([second.uid, undefined]);
+  expect(await statusOf({ ...vouched('shared'), secret: 'null' })).toBe(401);
+});
+
+it.each([
+  ['an unknown table', { table: 'card' }],
+  ['a table of every object', { table: 'constructor' }],
+  ['an unknown column', { row: { value: '1', 'x) --': 1 } }],
+  ['a missing value', { row: {} }],
+  ['a value that is none', { row: { value: {} } }],
+  ['an id that is no number', { table: 'card_stat', key: 'one', row: null }],
+  ["an id of one device's own", { table: 'user_card', key: '90000001', row: {} }],
+  ['one row twice', { key: 'speed' }],
+])('%s gets 400, and nothing is stored', async (_, fault) => {
+  const account = await testAccount();
+  expect(await statusOf(account, request({ rows: [sound, { ...sound, key: 'theme', ...fault }] }))).toBe(400);
+  expect((await (await post(account)).json()).rows).toEqual([]);
+});
+
+it('credentials come before the body, which has a limit', async () => {
+  const [account, large] = [await testAccount(), ' '.repeat(21 * 1024 * 1024)];
+  expect([await statusOf({ ...account, secret: '' }, large), await statusOf(account, large), await statusOf(account, '{')]).toEqual([
+    401, 413, 400,
+  ]);
+});
+
+it("with another account's cursor nothing is stored", async () => {
+  const [ana, bea] = [await testAccount(), await testAccount()];
+  const { cursor, rows } = await (await post(ana, request({ rows: [sound] }))).json();
+  expect(rows).toMatchObject([{ row: sound.row }]);
+  expect(await (await post(bea, request({ rows: [sound], cursor }))).json()).toEqual({ isCursorUnknown: true });
+  expect((await (await post(bea)).json()).rows).toEqual([]);
+});
+
+it("a phone's page may send its credentials, and read a refusal", async () => {
+  const headers = {
+    Origin: 'capacitor://localhost',
+    'Access-Control-Request-Method': 'POST',
+    'Access-Control-Request-Headers': 'authorization',
+  };
+  const allowed = await app.request('/content/appsync', { method: 'OPTIONS', headers });
+  expect(allowed.headers.get('Access-Control-Allow-Headers')).toBe('authorization');
+  const refused = await app.request('/content/appsync', { method: 'POST', headers });
+  expect([refused.status, refused.headers.get('Access-Control-Allow-Origin')]).toEqual([401, '*']);
+});
