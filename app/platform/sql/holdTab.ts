@@ -27,9 +27,10 @@ export function holdTab(name: string, takeOver: boolean, onLost: () => void): Pr
 
 /** Time alone proves nothing: a busy page can hear its timer before it hears that the name is its own. So the browser is asked. */
 function whenKeptWaiting(name: string): AbortSignal {
+  const { locks } = navigator;
   const waiting = new AbortController();
   setTimeout(async () => {
-    const { pending } = await navigator.locks.query().catch((): LockManagerSnapshot => ({}));
+    const { pending } = await locks.query().catch((): LockManagerSnapshot => ({}));
     if (pending?.some((request) => request.name === name)) waiting.abort();
   }, PATIENCE_MS);
   return waiting.signal;
