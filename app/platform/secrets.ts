@@ -1,4 +1,5 @@
 import { SecureStorage } from '@aparajita/capacitor-secure-storage';
+import { keptTokens } from './keptTokens';
 import { shell } from './shell';
 
 type Secrets = {
@@ -15,20 +16,47 @@ const ofPhone: Secrets = {
   remove: (name) => SecureStorage.removeItem(name),
 };
 
+const TOKEN_PREFIX = 'token:';
 const texts = new Map<string, string>();
 
-/** A browser has no such place, and whatever it stores is there for everyone to read: secrets end with the page. */
-const ofPage: Secrets = {
+/** The companion site names the account at each load, and it need not be the one that this browser is signed in to. */
+const ofFrame: Secrets = {
   get: async (name) => texts.get(name) ?? null,
   set: async (name, secret) => void texts.set(name, secret),
   remove: async (name) => void texts.delete(name),
 };
 
-const here = () => (shell.isNative() ? ofPhone : ofPage);
+/** Only a token of the server is kept over a reload. Each read asks for it anew, since another tab may have signed out. */
+const ofBrowser: Secrets = {
+  get: async (name) => texts.get(name) ?? keptTokens.get(name),
+  async set(name, secret) {
+    await ofBrowser.remove(name);
+    if (!secret.startsWith(TOKEN_PREFIX) || !(await keptTokens.set(name, secret))) texts.set(name, secret);
+  },
+  async remove(name) {
+    texts.delete(name);
+    await keptTokens.remove(name);
+  },
+};
+
+let last: Promise<unknown> = Promise.resolve();
+
+/** One at a time, so that a slow write does not land after the removal that followed it. */
+function inTurn<T>(work: (place: Secrets) => Promise<T>): Promise<T> {
+  const done = last.then(() => work(shell.isNative() ? ofPhone : shell.isCompanionFrame() ? ofFrame : ofBrowser));
+  last = done.catch(() => {});
+  return done;
+}
 
 /** Passwords and tokens, by name. They belong nowhere else. */
-export const secrets: Secrets = {
-  get: (name) => here().get(name),
-  set: (name, secret) => here().set(name, secret),
-  remove: (name) => here().remove(name),
+export const secrets = {
+  get: (name: string) => inTurn((place) => place.get(name)),
+  set: (name: string, secret: string) => inTurn((place) => place.set(name, secret)),
+  remove: (name: string) => inTurn((place) => place.remove(name)),
+
+  /** Does nothing unless `expected` is what is stored. An empty secret removes it. */
+  replace: (name: string, expected: string, secret: string) =>
+    inTurn(async (place) => {
+      if ((await place.get(name)) === expected) await (secret ? place.set(name, secret) : place.remove(name));
+    }),
 };

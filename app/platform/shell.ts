@@ -1,12 +1,20 @@
 import { App, type AppInfo } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
 import { Device, type DeviceId, type DeviceInfo } from '@capacitor/device';
+import { settings } from './settings';
+
+declare global {
+  /** Set by the companion site's page before the app starts in it. */
+  var isWeb: boolean | undefined;
+}
 
 export type Platform = 'android' | 'ios' | 'web';
 
 /** The phone shell around the page, if there is one. */
 export const shell = {
   isNative: () => Capacitor.isNativePlatform(),
+
+  isCompanionFrame: (): boolean => settings.isCompanionBuild || globalThis.isWeb === true,
 
   /** "web" in every browser, on a phone too. */
   platform: () => Capacitor.getPlatform() as Platform,

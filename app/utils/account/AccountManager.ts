@@ -1,3 +1,4 @@
+import { User } from '../../models/User';
 import { Util } from '../base/Util';
 import { CONST } from '../constants/Constants';
 import { DBDAOStats } from '../database/DBDAOStats';
@@ -38,6 +39,6 @@ export const AccountManager = {
 };
 
 /** Whether this device has all that it takes to sign in. */
-const hasAccount = async (): Promise<boolean> => Util.isValidEmail(DynSTR.get_UserEmail()) && !!(await DynSTR.get_UserPassword());
+const hasAccount = async (): Promise<boolean> => Util.isValidEmail(DynSTR.get_UserEmail()) && (await User.isSyncSetup());
 
 const isBeginner = async (): Promise<boolean> => (await DBDAOStats.get_nbCardKnown()) < CONST.ACCOUNT.FORCE_CREATION_AFTER_LEARNING_COUNT;

@@ -2,6 +2,7 @@ import { CONST } from '../constants/Constants';
 import { getCurrentJokerBreaks } from '../learning/jokerDays';
 import * as dates from './dates';
 import * as encodings from './encodings';
+import { listAllPermissions } from './listAllPermissions';
 import * as page from './page';
 import * as text from './text';
 
@@ -12,6 +13,7 @@ export const Util = {
   ...page,
   ...text,
   getCurrentJokerBreaks,
+  listAllPermissions,
 
   /** In the learning stack, a card that was never seen counts as one to learn. */
   getClassStateLearningStack(cardType?: number | null) {

@@ -11,6 +11,11 @@ export const SwitchAppUtils = {
     return [{ name, label: DynSTR.getAppFullNameLabel(name, Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? name }];
   },
 
+  /** Whether the server has told this device which courses the account has. */
+  hasExistingAppsInfo: (): boolean => false,
+  /** Asks the server for them, and rejects when that fails. With one course there is nothing to ask. */
+  async fetchExistingAppsInfo(): Promise<void> {},
+
   /** Resolves when the switch has ended, in whichever course. */
   async tryAppSwitch(_course: string): Promise<void> {},
 };

@@ -1,13 +1,7 @@
 import { network } from '../../platform/network';
-import { settings } from '../../platform/settings';
 import { shell } from '../../platform/shell';
 import { Logger } from '../base/Logger';
 import * as rules from './userAgent';
-
-declare global {
-  /** Set by the companion site's page before the app starts in it. */
-  var isWeb: boolean | undefined;
-}
 
 const agent = () => globalThis.navigator?.userAgent ?? '';
 
@@ -45,7 +39,7 @@ export const Device = {
   },
 
   get isWebPlatform(): boolean {
-    return settings.isCompanionBuild || globalThis.isWeb === true;
+    return shell.isCompanionFrame();
   },
 
   get isAndroid(): boolean {

@@ -2,7 +2,8 @@ import type { Cards } from '../../models/Cards';
 import { Emitter } from '../../platform/Emitter';
 import { CONST } from '../constants/Constants';
 import { DBDAO } from '../database/DBDAO';
-import { DBSync, type SyncOutcome } from '../sync/DBSync';
+import { DBSync } from '../sync/DBSync';
+import type { SyncOutcome } from '../sync/SyncReport';
 
 export type NextAction = { caption: string; fn: () => void };
 
@@ -80,13 +81,11 @@ class AppSession extends Emitter<SessionEvents> {
   }
 
   /** Syncs the learner's progress. While another sync runs the request is dropped, or with `shouldForce` waits for its turn. */
-  saveSessionData(shouldForce = false): Promise<SyncOutcome> {
-    if (!shouldForce || !DBSync.syncing) return DBSync.syncNow();
-    this.#nextSync ??= new Promise((resolve) => {
-      DBSync.once('endSync', () => {
-        this.#nextSync = undefined;
-        resolve(this.saveSessionData(true));
-      });
+  async saveSessionData(shouldForce = false): Promise<SyncOutcome> {
+    if (!shouldForce || !DBSync.syncing) return (await DBSync.syncNow()).outcome;
+    this.#nextSync ??= DBSync.whenFree().then(() => {
+      this.#nextSync = undefined;
+      return this.saveSessionData(true);
     });
     return this.#nextSync;
   }

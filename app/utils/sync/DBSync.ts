@@ -1,10 +1,16 @@
-import { clock } from '../../platform/clock';
 import { Emitter } from '../../platform/Emitter';
+import { Latch } from '../../platform/Latch';
+import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
 import { Logger } from '../base/Logger';
+import { UI } from '../base/UI';
 import { CONST } from '../constants/Constants';
-
-/** How a sync ended, or why there was none. */
-export type SyncOutcome = 'synced' | 'nothingToSync' | 'alreadySyncing' | 'failed';
+import { DBSQL } from '../database/DBSQL';
+import { Device } from '../device/Device';
+import { Localization } from '../localization/Localization';
+import { STR } from '../localization/STR';
+import { get_UserEmail } from '../placeholders/dynstr/account';
+import { CachedVariable } from '../variables/CachedVariable';
+import { report, type SyncOptions, type SyncOutcome, type SyncReport, type SyncWatcher } from './SyncReport';
 
 type SyncEvents = {
   /** The account and the course are known. True when the app starts, false when one of them has changed. */
@@ -14,40 +20,112 @@ type SyncEvents = {
   endSync: SyncOutcome;
 };
 
+/** Taken together: during a course switch the active course is not yet that of the open database. */
+export type OpenCourse = { database: SqlDatabase; course: string };
+
+/** `followUp` starts the backup or restore that the server has asked for. */
+export type Exchanged = SyncReport & { followUp?: () => void };
+
 /** The server's own time and some more. A sync that has not answered by then is given up. */
 const LONGEST_SYNC_MS = CONST.SYNC_TIMEOUT + 4000;
 
+/** A learner without an account never loads it. */
+const engine = () => import('./syncOnce');
+
 /** Keeps the learner's progress the same on all devices. */
 class ProgressSync extends Emitter<SyncEvents> {
+  readonly HTTP_STATUS_UNAUTHORISED = 401;
   syncing = false;
-  /** One exchange with the server. There is nothing to sync without it. */
-  exchange?: () => Promise<SyncOutcome>;
+  /** What Android has granted, once the learner has been asked in this run. */
+  devicePermissions?: string;
+  /** One exchange with the server, and all that its answer brings about here. */
+  exchange = async (open: OpenCourse, options: SyncOptions): Promise<Exchanged> => (await engine()).syncOnce(open, options);
 
+  #open?: OpenCourse;
+  readonly #ended = new Latch();
+
+  /** Call it whenever another database is open or the account has changed. */
   init(isStartup: boolean): void {
+    this.#open = DBSQL.database && { database: DBSQL.database, course: Localization.getGeneralAppVersion() };
+    // Now, while the page's server is within reach: a browser does not ask twice for a chunk that failed.
+    if (get_UserEmail() && Device.isOnline()) engine().catch((error) => Logger.error(`The sync was not loaded: ${error}`));
     this.trigger('initialized', isStartup);
   }
 
-  /** One sync at a time. Never rejects: the app goes on without, and the outcome tells those who ask. */
-  async syncNow(): Promise<SyncOutcome> {
-    if (this.syncing) return 'alreadySyncing';
-    if (!this.exchange) return 'nothingToSync';
+  /** One sync at a time. Never rejects: the app goes on without, and the report tells those who ask. */
+  async syncNow(options: SyncOptions = {}): Promise<SyncReport> {
+    if (this.syncing) return refuseSecond(options);
+    if (!Device.isOnline()) return report('offline', STR.syncOffline);
+    if (!get_UserEmail()) return report('noAccount', STR.syncNoEmail);
+    const open = this.#open;
+    if (!open || open.database !== DBSQL.database || open.database.takenOver.isOpen) return report('nothingToSync');
+
     this.syncing = true;
+    this.#ended.close();
+    if (isFirstOnIOS() && !(await mayStartFirstSync())) {
+      this.#free();
+      return report('cancelled');
+    }
     this.trigger('startSync');
-    const outcome = await Promise.race([this.exchange(), tooLong()]).catch(failed);
+    const { followUp, ...ended } = await inTime(this.exchange(open, options)).catch(failed);
+    this.#free();
+    this.trigger('endSync', ended.outcome);
+    followUp?.();
+    return ended;
+  }
+
+  /** Resolves at once, or when the running sync is over. Unlike "endSync" it also follows one that was cancelled. */
+  whenFree = async (): Promise<void> => (this.syncing ? this.#ended.when() : undefined);
+
+  /** Sends every row of this device. */
+  backupAll = (watcher?: SyncWatcher): Promise<SyncReport> => this.syncNow({ ...watcher, forceSync: true, full: 'backup' });
+
+  updateDevicePermissions(permissions: string): void {
+    this.devicePermissions = permissions;
+  }
+
+  /** In ms. Values of 1 or less are no dates. */
+  getLastSyncDate = async (): Promise<number> => (await this.#tableSync()).getLastSyncDate();
+  hasAlreadySyncedBefore = async (): Promise<boolean> => (await this.#tableSync()).hasAlreadySyncedBefore();
+  /** The next sync sends every row. */
+  setFirstSync = async (): Promise<void> => (await this.#tableSync()).setFirstSync();
+
+  async #tableSync() {
+    if (!this.#open) throw new Error('No course is open');
+    return (await engine()).tableSyncFor(this.#open);
+  }
+
+  #free(): void {
     this.syncing = false;
-    this.trigger('endSync', outcome);
-    return outcome;
+    this.#ended.open();
   }
 }
 
-async function tooLong(): Promise<never> {
-  await clock.wait(LONGEST_SYNC_MS);
-  throw new Error('no answer');
+function refuseSecond({ forceSync }: SyncOptions): SyncReport {
+  Logger.warn('A sync is already in progress, doing nothing');
+  if (forceSync) void UI.dialog({ message: STR.error2SyncSameTime });
+  return report('alreadySyncing');
 }
 
-function failed(error: unknown): SyncOutcome {
+const isFirstOnIOS = (): boolean => Device.isIOS && CachedVariable.get(CONST.VARIABLE.ALREADY_SYNC) !== true;
+
+/** What cannot be loaded here cannot be for the exchange either, which then tells. */
+const mayStartFirstSync = (): Promise<boolean> =>
+  engine().then(
+    ({ confirmFirstSync }) => confirmFirstSync(),
+    () => true,
+  );
+
+function inTime<T>(work: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const guard = setTimeout(() => reject(new Error('no answer')), LONGEST_SYNC_MS);
+    void work.then(resolve, reject).finally(() => clearTimeout(guard));
+  });
+}
+
+function failed(error: unknown): Exchanged {
   Logger.error(`The sync failed: ${error}`);
-  return 'failed';
+  return report('failed', STR.syncKoMsg);
 }
 
 export const DBSync = new ProgressSync();

@@ -15,10 +15,12 @@ function randomPart(): string {
   return made;
 }
 
+export const iOSFallbackUuid = (): string => `IOS_${randomPart()}`;
+
 /** Tells this installation from the learner's others. Android gives all apps of a phone one identifier, a browser none. */
 export async function initDeviceUuid(): Promise<void> {
   const identifier = (await shell.deviceInfo())?.identifier;
   if (Device.isWeb) Device.generatedUuid = `${Localization.getAppVersion()}_${randomPart()}`;
-  else if (Device.isIOS) Device.generatedUuid = identifier || `IOS_${randomPart()}`;
+  else if (Device.isIOS) Device.generatedUuid = identifier || iOSFallbackUuid();
   else Device.generatedUuid = `${identifier}_${randomPart()}`;
 }

@@ -39,7 +39,7 @@ export class SessionStatistics {
     this.#isSaved = true;
     await this.#writeFigures();
     await CachedVariable.set(CONST.VARIABLE_COMPLETED_DAILY_STREAK, clock.now());
-    await Session.saveSessionData();
+    void Session.saveSessionData();
   }
 
   /** The session ends or is left. */
@@ -48,7 +48,7 @@ export class SessionStatistics {
     await this.#writeFigures();
     if (Leaderboards.isGameServicesAvailableAndEnabled() && Leaderboards.isLoggedIn())
       Leaderboards.submitScoreWeeklyLeaderboardCardsReviewed(await Statistics.getWeeklyNumberOfCardsReviewed());
-    await Session.saveSessionData();
+    void Session.saveSessionData();
   }
 
   /** Only a review that was brought to its end counts for the scoreboard of all time. */

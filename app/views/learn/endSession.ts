@@ -6,6 +6,8 @@ import { DBDAOStats } from '../../utils/database/DBDAOStats';
 import { DynValues } from '../../utils/database/DynValues';
 import { Device } from '../../utils/device/Device';
 import { Session } from '../../utils/learning/Session';
+import { BackgroundSynchronizer } from '../../utils/sync/BackgroundSynchronizer';
+import { DBSync } from '../../utils/sync/DBSync';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { planReminders } from '../commons/planReminders';
 import { type Bonus, unlockBonus } from './bonus';
@@ -43,6 +45,7 @@ export async function endSession(isReview: boolean): Promise<Bonus | undefined> 
   // Both may ask the learner something: the results do not wait for the answer.
   void attempt(() => submitScores(isReview, known, mature));
   void attempt(() => planReminders(known > 0));
-  if (Device.isWeb) void Session.saveSessionData(true);
+  // A sync that runs has left without these figures.
+  void DBSync.whenFree().then(BackgroundSynchronizer.forceBackgroundSync);
   return bonus;
 }

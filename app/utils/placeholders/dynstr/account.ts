@@ -7,7 +7,8 @@ import { Localization } from '../../localization/Localization';
 import { CachedVariable } from '../../variables/CachedVariable';
 import { VariableScope } from '../../variables/VariableScope';
 
-// What the learner signs in with on this device.
+// What the learner signs in with on this device. The companion site's frame shares the browser's storage with the plain app,
+// which may be signed in to another account: it leaves alone what is kept there.
 
 const { USER_EMAIL } = CONST.VARIABLE;
 const PASSWORD = 'userPassword';
@@ -17,7 +18,7 @@ export type AuthMethod = (typeof CONST.AUTH_METHOD)[keyof typeof CONST.AUTH_METH
 
 /** Empty without an account. An iPhone also knows the address that only this device has. */
 export function get_UserEmail(): string {
-  const email = CachedVariable.get(USER_EMAIL) || (Device.isIOS && LocalParams.getParam(USER_EMAIL));
+  const email = CachedVariable.get(USER_EMAIL) || (Device.isIOS && !Device.isWebPlatform && LocalParams.getParam(USER_EMAIL));
   return email ? `${email}` : '';
 }
 
@@ -25,16 +26,16 @@ export function get_UserEmail(): string {
 export async function set_UserEmail(email: string): Promise<void> {
   if (email) {
     await CachedVariable.set(USER_EMAIL, email, VariableScope.APP_SCOPE, Localization.getAppVersion());
-    LocalParams.setParam(USER_EMAIL, email);
+    if (!Device.isWebPlatform) LocalParams.setParam(USER_EMAIL, email);
   } else {
     await CachedVariable.remove(USER_EMAIL);
-    LocalParams.removeParam(USER_EMAIL);
+    if (!Device.isWebPlatform) LocalParams.removeParam(USER_EMAIL);
   }
 }
 
 /** The password, or what stands for one after another way to sign in. Empty when there is none. */
 export async function get_UserPassword(): Promise<string> {
-  const readable = storage.get(PASSWORD);
+  const readable = !Device.isWebPlatform && storage.get(PASSWORD);
   // Older versions left it where everyone can read it.
   if (readable) await set_UserPassword(readable);
   return (await secrets.get(PASSWORD)) ?? '';
@@ -44,8 +45,11 @@ export async function get_UserPassword(): Promise<string> {
 export async function set_UserPassword(password: string): Promise<void> {
   if (password) await secrets.set(PASSWORD, password);
   else await secrets.remove(PASSWORD);
-  storage.remove(PASSWORD);
+  if (!Device.isWebPlatform) storage.remove(PASSWORD);
 }
+
+/** For what a server answers to `sent`: a password that was stored or removed since then stays so. */
+export const replace_UserPassword = (sent: string, password: string): Promise<void> => secrets.replace(PASSWORD, sent, password);
 
 export function get_AuthMethod(): AuthMethod {
   const stored = LocalParams.getParam(METHOD);

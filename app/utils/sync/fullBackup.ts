@@ -1,0 +1,73 @@
+import { clock } from '../../platform/clock';
+import { Logger } from '../base/Logger';
+import { UI } from '../base/UI';
+import { CONST } from '../constants/Constants';
+import { DBDAOStats } from '../database/DBDAOStats';
+import { STR } from '../localization/STR';
+import { ACCEPTED, backupReminder } from './backupReminder';
+import { DBSync } from './DBSync';
+import { hasFailed, type SyncOptions, type SyncReport, type SyncWatcher } from './SyncReport';
+import type { ServerAnswer, SyncInfo } from './TableSync';
+
+const { REMINDER_INTERVAL } = CONST.PARAM_BACKUP_LATER_REMINDER;
+const WEEK_MS = 12 * 7 * REMINDER_INTERVAL;
+/** A backup of up to so many progress rows is made without a question. */
+const SILENT_ROWS = 1000;
+/** The end of the first sync is seen before the second begins. */
+const FOLLOW_UP_MS = 500;
+
+/** Answers what starts the backup or the restore, when the server's counts and the device's differ. */
+export function checkBackupinconsistency(answer: ServerAnswer, sent: SyncInfo, watcher: SyncWatcher): (() => void) | undefined {
+  const comparison = [
+    `clientNbCardKnown=${sent.nbCardKnown}/server=${answer.nbCardKnown}`,
+    `clientNbCardToReview=${sent.nbCardToReview}/server=${answer.nbCardToReview}`,
+    `clientNbUserCard=${sent.nbUserCard}/server=${answer.nbUserCard}`,
+  ].join(' ');
+  Logger.debug(comparison);
+  if (answer.syncAllData || answer.clientShouldSendAllData)
+    return () => {
+      watcher.progress?.(STR.fullBackupMSG);
+      void backUpOrAsk(watcher);
+    };
+  if (answer.serverShouldSendAllData)
+    return () => {
+      watcher.progress?.(`${STR.restoreNotice}\n\n${comparison}`);
+      void followUp('restore', watcher);
+    };
+}
+
+async function backUpOrAsk(watcher: SyncWatcher): Promise<void> {
+  if ((await DBDAOStats.get_nbTotalStats()) <= SILENT_ROWS) return void followUp('backup', watcher);
+  const asked = backupReminder.read();
+  if (!asked || Math.abs(clock.now() - asked.last_asked) > WEEK_MS) await askForFullBackup(watcher);
+}
+
+async function askForFullBackup(watcher: SyncWatcher): Promise<void> {
+  const last_asked = clock.now();
+  const answer = await UI.dialog({ message: STR.fullBackupMSG, btnOK: STR.yesConfirmNowMSG, btnNO: STR.notNowRemindLaterMSG });
+  if (answer === 'no') backupReminder.putOff(last_asked, () => void askForFullBackup(watcher));
+  if (answer !== 'ok') return;
+  const ended = await followUp('backup', watcher);
+  if (ended.outcome === 'synced') backupReminder.store({ last_asked, reminder_date: ACCEPTED });
+  // The learner has agreed to it, so a failure is told even where no screen waits for the report.
+  else if (hasFailed(ended) && !watcher.onFollowUp) void UI.dialog({ message: ended.message });
+}
+
+/** Asks again, on behalf of no screen. */
+export const performFullBackupReminder = (): Promise<void> =>
+  askForFullBackup({
+    progress: (text) => UI.busy(text),
+    onFollowUp({ message }) {
+      UI.idle();
+      if (message) void UI.dialog({ message });
+    },
+  });
+
+/** It waits for its turn: a browser syncs after every card, and the learner has not asked for two syncs at once. */
+async function followUp(full: SyncOptions['full'], { progress, onFollowUp }: SyncWatcher): Promise<SyncReport> {
+  await clock.wait(FOLLOW_UP_MS);
+  while (DBSync.syncing) await DBSync.whenFree();
+  const ended = await DBSync.syncNow({ progress, full });
+  onFollowUp?.(ended);
+  return ended;
+}

@@ -1,0 +1,89 @@
+import { clock } from '../../platform/clock';
+import { Logger } from '../base/Logger';
+import { CONST } from '../constants/Constants';
+import { DBSQL } from '../database/DBSQL';
+import { Device } from '../device/Device';
+import { STR } from '../localization/STR';
+import { DynSTR } from '../placeholders/DynSTR';
+import { DBSync, type Exchanged, type OpenCourse } from './DBSync';
+import { checkBackupinconsistency } from './fullBackup';
+import { report, type SyncOptions, type SyncReport } from './SyncReport';
+import { readCredentials, replaceSecret } from './syncCredentials';
+import { syncInfo } from './syncInfo';
+import type { Credentials, SyncedTable, SyncResult, TableSync } from './TableSync';
+import { Tresvel } from './Tresvel';
+import { takeInAnswer } from './takeInAnswer';
+
+export { confirmFirstSync } from './confirmFirstSync';
+
+const TABLES_TO_SYNC: readonly SyncedTable[] = [
+  { tableName: 'card_stat', idName: 'card_id' },
+  { tableName: 'stat' },
+  { tableName: 'user_card' },
+  { tableName: 'user_category' },
+  { tableName: 'variable', idName: 'name' },
+  { tableName: 'user_variable', idName: 'name' },
+];
+
+Tresvel.log = (message) => Logger.debug(message);
+Tresvel.error = (message) => Logger.error(message);
+
+let configured: { open: OpenCourse; done: Promise<void> } | undefined;
+/** Goes along with the next sync, once. `time` is in ms from the start of the sync that failed. */
+let previousSyncError: { errCode: string; time: number } | undefined;
+
+/** The table sync, set up once for each `DBSync.init`. */
+export async function tableSyncFor(open: OpenCourse): Promise<TableSync> {
+  if (configured?.open !== open) configured = { open, done: configure(open) };
+  await configured.done.catch((error) => {
+    configured = undefined;
+    throw error;
+  });
+  return Tresvel;
+}
+
+const configure = async ({ database, course }: OpenCourse): Promise<void> =>
+  Tresvel.initSync({ tables: TABLES_TO_SYNC, database, syncInfo: await syncInfo(course), url: syncUrl(), timeoutMs: CONST.SYNC_TIMEOUT });
+
+function syncUrl(): string {
+  const host = Device.isNativeShell && Device.isAndroid ? CONST.zorvSyncFallbackURL : CONST.zorvSyncBaseUrl;
+  const method = DynSTR.get_AuthMethod();
+  return `${host}/content/appsync${method === CONST.AUTH_METHOD.EMAIL ? '' : `?authenticationMethod=${method}`}`;
+}
+
+export async function syncOnce(open: OpenCourse, options: SyncOptions): Promise<Exchanged> {
+  options.progress?.(STR.synchronizeInProgress);
+  const credentials = await readCredentials();
+  const result = await request(open, credentials, options);
+  if (result.codeStr === 'nothingToSend') return report('nothingToSync');
+  if (!result.syncOK || !result.serverAnswer) return explainFailure(result, credentials);
+
+  const synced = report('synced', STR.syncSuccessfullMsg, result.status);
+  // After a course switch the counts and the variables in memory are those of another database.
+  if (open.database !== DBSQL.database) return synced;
+  await takeInAnswer(result.serverAnswer, result.nbUpdated);
+  if (options.full) return synced;
+  return { ...synced, followUp: checkBackupinconsistency(result.serverAnswer, Tresvel.syncInfo!, options) };
+}
+
+async function request(open: OpenCourse, credentials: Credentials | null, { full, saveBandwidth }: SyncOptions): Promise<SyncResult> {
+  const startMs = clock.now();
+  const tableSync = await tableSyncFor(open);
+  // Only now, so that no other sync takes the markers for its own.
+  if (full === 'backup') await tableSync.setFirstSync();
+  if (full) await tableSync.setSyncDate(full === 'backup' ? -1 : 1);
+  Object.assign(tableSync.syncInfo!, await syncInfo(open.course), { previousError: previousSyncError });
+
+  const result = await tableSync.syncNow({ credentials, saveBandwidth, keepToken: (token) => replaceSecret(credentials, token) });
+  if (result.codeStr !== 'nothingToSend')
+    previousSyncError = result.syncOK ? undefined : { errCode: result.codeStr, time: clock.now() - startMs };
+  // The rows stay out of the log: they hold what the learner wrote.
+  Logger.debug(`Parse sync results: ${JSON.stringify({ ...result, serverAnswer: undefined })}`);
+  return result;
+}
+
+async function explainFailure({ status, message }: SyncResult, sent: Credentials | null): Promise<SyncReport> {
+  if (status !== DBSync.HTTP_STATUS_UNAUTHORISED) return report('failed', `${STR.syncKoMsg}${message && `\n("${message}")`}`, status);
+  await replaceSecret(sent, '');
+  return report('failed', STR.wrongPassword, status);
+}
