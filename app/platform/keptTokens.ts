@@ -11,7 +11,9 @@ export const keptTokens = {
   async get(name: string): Promise<string | null> {
     try {
       const sealed = await get<Sealed>(name, store);
-      return sealed ? new TextDecoder().decode(await crypto.subtle.decrypt({ name: CIPHER, iv: sealed.iv }, sealed.key, sealed.data)) : null;
+      return sealed
+        ? new TextDecoder().decode(await crypto.subtle.decrypt({ name: CIPHER, iv: sealed.iv }, sealed.key, sealed.data))
+        : null;
     } catch {
       return null;
     }

@@ -3,6 +3,7 @@ import { addProgress } from '../database/dao/testProgress';
 import { openTestCourse } from '../database/testCourse';
 import { DynSTR } from '../placeholders/DynSTR';
 import { DBSync } from '../sync/DBSync';
+import { report } from '../sync/SyncReport';
 import { CachedVariable } from '../variables/CachedVariable';
 import { AccountManager } from './AccountManager';
 
@@ -12,13 +13,12 @@ beforeEach(async () => {
   log = [];
   DBSync.exchange = async () => {
     log.push('sync');
-    return 'synced';
+    return report('synced');
   };
   await signIn('', '');
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  DBSync.exchange = undefined;
   AccountManager.askForAccount = undefined;
 });
 
@@ -31,12 +31,14 @@ async function signIn(email: string, password: string): Promise<void> {
 const provideAccountPage = (signsIn: boolean) => {
   AccountManager.askForAccount = async (canSkip) => {
     log.push(`ask, can skip: ${canSkip}`);
+    if (signsIn) await signIn('a@example.com', 'secret');
     return signsIn;
   };
 };
 
 async function learn(cardCount: number): Promise<void> {
   await openTestCourse({ cards: Array(cardCount).fill({}) });
+  DBSync.init(false);
   await addProgress(Array.from({ length: cardCount }, (_, i) => i + 1));
 }
 

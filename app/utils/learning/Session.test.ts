@@ -1,30 +1,35 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { DBSQL } from '../database/DBSQL';
 import { openTestCourse } from '../database/testCourse';
-import { DBSync, type SyncOutcome } from '../sync/DBSync';
+import { DBSync } from '../sync/DBSync';
+import { report, type SyncOutcome } from '../sync/SyncReport';
+import { CachedVariable } from '../variables/CachedVariable';
 import { Session } from './Session';
 
 /** The server's answers to come, in the order of the requests. */
 let requests: { answer(outcome: SyncOutcome): void; fail(error: Error): void }[];
 let events: string[];
 
-beforeEach(() => {
+beforeEach(async () => {
+  await openTestCourse();
+  DBSync.init(false);
+  CachedVariable.clearCacheAndSetForName('userEmail', 'ann@example.org');
   vi.useFakeTimers();
   requests = [];
   events = [];
-  DBSync.exchange = () => new Promise((answer, fail) => requests.push({ answer, fail }));
+  DBSync.exchange = () => new Promise<SyncOutcome>((answer, fail) => requests.push({ answer, fail })).then(report);
   DBSync.on('startSync', () => events.push('start'));
   DBSync.on('endSync', (outcome) => events.push(outcome));
 });
 afterEach(() => {
   vi.useRealTimers();
-  DBSync.exchange = undefined;
+  CachedVariable.clearCacheAndSetForName('userEmail', '');
   DBSync.off();
 });
 
-it('has nothing to sync without a server', async () => {
-  DBSync.exchange = undefined;
-  expect(await Session.saveSessionData(true)).toBe('nothingToSync');
+it('has nothing to sync without an account', async () => {
+  CachedVariable.clearCacheAndSetForName('userEmail', '');
+  expect(await Session.saveSessionData(true)).toBe('noAccount');
   expect(events).toEqual([]);
 });
 
@@ -61,7 +66,6 @@ it('sends what was changed during a sync with one more sync, even after a failur
 });
 
 it('writes each second of thinking time once', async () => {
-  await openTestCourse();
   const database = DBSQL.database;
   Session.addReviewTime(5);
   DBSQL.database = undefined;
