@@ -127,7 +127,9 @@ test('the first sync leads a newcomer to the start wizard', async () => {
 });
 
 test("the account in the frame's address becomes the app's, and its credential is not stored", async () => {
-  const { frame } = await openSite({ development: true, query: '?user=Ana%40School.example&email_hash=5ecre7' });
+  // The server would refuse this credential, which then goes.
+  const prepare = (page: Page) => page.route('**/appsync', () => {});
+  const { frame } = await openSite({ development: true, prepare, query: '?user=Ana%40School.example&email_hash=5ecre7' });
   await frame.locator('#navbar_learn').waitFor();
   const account = `import('/app/utils/placeholders/DynSTR.ts').then(async ({ DynSTR }) => [DynSTR.get_UserEmail(), await DynSTR.get_UserPassword()])`;
   expect(await frame.evaluate(account)).toEqual(['ana@school.example', 'email_hash:5ecre7']);

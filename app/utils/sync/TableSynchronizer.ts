@@ -1,8 +1,9 @@
 import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
 import { changeSyncState, NEVER_SYNCED, readSyncState, type SyncState } from '../database/sync/syncState';
+import { exchange } from './exchange';
 import type { SyncInfo, SyncRequest, SyncResult, SyncSetup, TableSync } from './TableSync';
 
-/** A device's side of the sync. The exchange itself is loaded with the first one. */
+/** A device's side of the sync. */
 export class TableSynchronizer implements TableSync {
   log = (_message: string): void => {};
   error = (_message: string): void => {};
@@ -21,7 +22,6 @@ export class TableSynchronizer implements TableSync {
   async syncNow(request: SyncRequest): Promise<SyncResult> {
     try {
       const setup = { ...this.#configured(), syncInfo: this.syncInfo! };
-      const { exchange } = await import('./exchange');
       // Without its token the device goes on by password, which is no reason to throw the answer away.
       const keepToken = async (token: string) => request.keepToken?.(token).catch((error) => this.error(`Sync: no token kept, ${error}`));
       const result = await exchange(setup, { ...request, keepToken });

@@ -1,0 +1,116 @@
+import { createHmac } from 'node:crypto';
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { Latch } from '../app/platform/Latch';
+import { addAccount } from './addAccount';
+import { type Options, startServer } from './app';
+import { Learner } from './Learner';
+import type { Server } from './site';
+
+const EMAIL = 'ana@school.example';
+const PASSWORD = 'contraseña: 5ecre7';
+const COMPANION_SECRET = 'known to the site and the server';
+
+const streak = ({ page }: Learner) => page.locator('#index .flashcards-streak b').innerText().then(Number);
+const nextSync = (page: Page) =>
+  page.waitForResponse((answer) => answer.url().includes('/appsync') && answer.request().method() === 'POST');
+
+/** From the sources, since no screen signs in; its syncs go to the server of the test. */
+const openDevice = (server: Server, options: Options) =>
+  Learner.open({
+    ...options,
+    development: true,
+    before: (page) =>
+      page.route('**/content/appsync', async (route) =>
+        route.fulfill({ response: await route.fetch({ url: `${server.address}content/appsync` }) }),
+      ),
+  });
+
+/** With the automatic sync switched on. */
+const signIn = ({ page }: Learner) =>
+  page.evaluate(`(async () => {
+    const { DynSTR } = await import('/app/utils/placeholders/DynSTR.ts');
+    await DynSTR.set_UserEmail('${EMAIL}');
+    await DynSTR.set_UserPassword('${PASSWORD}');
+    await (await import('/app/utils/variables/CachedVariable.ts')).CachedVariable.set('isSyncPeriodicallyEnabled', true);
+    (await import('/app/utils/sync/DBSync.ts')).DBSync.init(false);
+  })()`);
+
+const syncNow = ({ page }: Learner) =>
+  page.evaluate(`import('/app/utils/sync/DBSync.ts').then(async ({ DBSync }) => (await DBSync.syncNow()).outcome)`);
+
+function openFrame(server: Server, options?: Options): Promise<Learner> {
+  const hash = createHmac('sha256', COMPANION_SECRET).update(EMAIL).digest('hex');
+  const before = async (page: Page) => {
+    await page.addInitScript('window.isWeb = true');
+    await options?.before?.(page);
+  };
+  return Learner.open({ ...options, address: server.address, path: `?user=${EMAIL}&email_hash=${hash}`, before });
+}
+
+async function seesProgress(learner: Learner, next: string): Promise<void> {
+  await learner.seesAtHome(30, next);
+  await expect.poll(() => streak(learner)).toBe(5);
+}
+
+/** Leaves one of two due cards for the frame. */
+async function beginInBrowser(server: Server): Promise<void> {
+  const browser = await openDevice(server, { progress: { known: 30, due: 2, days: 4 } });
+  await browser.tap('Practice');
+  await browser.study('Good');
+  await browser.sees('(1) Practice');
+  await signIn(browser);
+  expect(await syncNow(browser)).toBe('synced');
+  const [atStart] = await Promise.all([nextSync(browser.page), browser.page.reload()]);
+  const basic = (await atStart.request().headerValue('authorization'))!.slice('Basic '.length);
+  expect([atStart.status(), atob(basic)]).toEqual([200, expect.stringContaining(`${EMAIL}:token:`)]);
+  await browser.page.close();
+}
+
+async function joinOnPhone(server: Server, phone: Options['phone']): Promise<Learner> {
+  const learner = await openDevice(server, { phone });
+  await learner.page.locator('#index .btn-main').waitFor();
+  await signIn(learner);
+  expect(await syncNow(learner)).toBe('synced');
+  await seesProgress(learner, 'Practice');
+  return learner;
+}
+
+async function lookInFrame(server: Server): Promise<Learner> {
+  const answer = new Latch();
+  const before = (page: Page) => page.route('**/appsync', (route) => answer.when().then(() => route.continue()));
+  const frame = await openFrame(server, { before, expectedErrors: /ERR_INTERNET_DISCONNECTED/ });
+  const mark = frame.page.locator('#defaultHeader .btn-sync');
+  await mark.waitFor();
+  answer.open();
+  await seesProgress(frame, 'Practice');
+  await mark.waitFor({ state: 'detached' });
+  await frame.page.reload();
+  await seesProgress(frame, 'Practice');
+  expect(await frame.page.evaluate('indexedDB.databases()')).toEqual([]);
+  expect(await frame.page.evaluate('JSON.stringify(localStorage)')).not.toContain(EMAIL);
+  return frame;
+}
+
+async function reviewOffline(frame: Learner): Promise<void> {
+  await frame.tap('Practice');
+  await frame.question();
+  await frame.page.context().setOffline(true);
+  await frame.study('Good');
+  await frame.sees('End');
+  await Promise.all([nextSync(frame.page), frame.page.context().setOffline(false)]);
+}
+
+test('progress goes from a browser to the frame, and what the frame learns offline reaches both phones', { timeout: 240_000 }, async () => {
+  const server = await startServer({ COMPANION_SECRET });
+  await addAccount(server.dataFolder, EMAIL, PASSWORD);
+  await beginInBrowser(server);
+  const phones = [await joinOnPhone(server, 'ios'), await joinOnPhone(server, 'android')];
+  await reviewOffline(await lookInFrame(server));
+
+  for (const phone of phones) {
+    await phone.page.clock.setSystemTime(Date.now() + 61_000);
+    await phone.page.evaluate("phone.emit('App', 'resume')");
+    await seesProgress(phone, 'Learn');
+  }
+});
