@@ -2,8 +2,7 @@ import type { Cards } from '../../models/Cards';
 import { Emitter } from '../../platform/Emitter';
 import { CONST } from '../constants/Constants';
 import { DBDAO } from '../database/DBDAO';
-import { DBSync } from '../sync/DBSync';
-import type { SyncOutcome } from '../sync/SyncReport';
+import { DBSync, type SyncOutcome } from '../sync/DBSync';
 
 export type NextAction = { caption: string; fn: () => void };
 

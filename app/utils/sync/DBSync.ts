@@ -12,6 +12,8 @@ import { get_UserEmail } from '../placeholders/dynstr/account';
 import { CachedVariable } from '../variables/CachedVariable';
 import { report, type SyncOptions, type SyncOutcome, type SyncReport, type SyncWatcher } from './SyncReport';
 
+export type { SyncOutcome };
+
 type SyncEvents = {
   /** The account and the course are known. True when the app starts, false when one of them has changed. */
   initialized: boolean;

@@ -6,6 +6,7 @@ import { ZORV } from '../../utils/base/ZORV';
 import { Device } from '../../utils/device/Device';
 import { STR } from '../../utils/localization/STR';
 import { SoundManager } from '../../utils/sound/SoundManager';
+import { DBSync } from '../../utils/sync/DBSync';
 import { RecordCompareFlashcardView } from './RecordCompareFlashcardView';
 import { openTestStep } from './testStep';
 
@@ -88,6 +89,15 @@ it('records once the microphone is allowed, whatever happened while the learner 
   ZORV.trigger('app-paused');
   allow();
   await expect.poll(ownVoice).toBe('recording');
+  view.deactivate();
+});
+
+it('on Android the next sync tells that the microphone is allowed', async () => {
+  vi.spyOn(Device, 'isAndroid', 'get').mockReturnValue(true);
+  vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state: 'granted' } as PermissionStatus);
+  await modelEnds();
+  await tap('Repeat & Record');
+  await expect.poll(() => DBSync.devicePermissions).toBe('RECORD_AUDIO;');
   view.deactivate();
 });
 
