@@ -72,10 +72,19 @@ function* fileProblems(course) {
   }
 }
 
+/** A page that is shared with the first course may quote that course's language. @param {Sources} course */
+function* languageProblems({ pageHtml, original, languages }) {
+  for (const [file, html] of Object.entries(pageHtml)) {
+    const quoted = new Set(Array.from(html.matchAll(/ lang="([^"]*)"/g), ([, code = '']) => code));
+    for (const code of unknown([...quoted], [original, ...languages])) yield `${file}: a text in "${code}", which is not of this course`;
+  }
+}
+
 /** Everything that would be broken for a learner, in words. @param {Sources} course @param {Emoji} emoji */
 export const findProblems = (course, emoji) => [
   ...cardProblems(course, emoji),
   ...categoryProblems(course, emoji),
   ...linkProblems(course),
   ...fileProblems(course),
+  ...languageProblems(course),
 ];

@@ -3,15 +3,38 @@ import { findProblems } from './check.mjs';
 import { courseContent } from './content.mjs';
 import { generateCourse } from './generate.mjs';
 import { readEmoji } from './pictures.mjs';
-import { readSources } from './sources.mjs';
+import { chosenCourse, readCourses, readSources } from './sources.mjs';
 
 const emoji = readEmoji();
 const course = readSources();
 const content = courseContent(course, 'fr');
 const cardOf = (id: string) => content.cards.find((card) => card.id === id);
 
-it('holds together', () => {
-  expect(findProblems(course, emoji)).toEqual([]);
+it.each(readCourses())('the course $id holds together', (sources) => {
+  expect(findProblems(sources, emoji)).toEqual([]);
+});
+
+describe('a further course', () => {
+  const french = chosenCourse(readCourses(), 'fr');
+  const { cards, categories } = courseContent(french, 'en');
+
+  it('takes from the first what it does not say itself, in its own languages only', () => {
+    const food = categories.find(({ id }) => id === '200300');
+    expect(food).toMatchObject({ image: 'croissant.svg', name_en: 'Food and drink', father_cat_id: '1673072' });
+    expect(food).not.toHaveProperty('name_fr');
+    expect(french.strings.en).toMatchObject({ Save: 'Save', endLearnPraise: expect.stringContaining('Très bien') });
+    expect(french.pageHtml['140100.en.html']).toMatch(/zorv_fr\.png.*teaches you French/s);
+  });
+
+  it('shows nothing of Spanish, and leads to no dialogue', () => {
+    const strings = Object.entries(french.strings.en!).filter(([key]) => !key.startsWith('LngName'));
+    const texts = [...cards, ...categories, ...strings].map((entry) => JSON.stringify(entry));
+    expect(texts.filter((text) => /Spanish|Spain|espagn|[¡¿ñáíóú]|\bhola\b|gracias|por favor|#dialog/i.test(text))).toEqual([]);
+  });
+
+  it('is not replaced by the first when its name is mistyped', () => {
+    expect(() => chosenCourse(readCourses(), 'fra')).toThrow('COURSE can be: es, fr');
+  });
 });
 
 describe('a broken course is refused', () => {
@@ -33,6 +56,7 @@ describe('a broken course is refused', () => {
         ),
     ],
     ['815256.fr.html: there is no interface text "Nada"', ({ pageHtml }) => (pageHtml['815256.fr.html'] += '<span class="string.Nada">')],
+    ['140200.en.html: a text in "de", which is not of this course', ({ pageHtml }) => (pageHtml['140200.en.html'] += '<i lang="de">')],
     ['strings/fr.json: no text "Save"', ({ strings }) => delete strings.fr!.Save],
     ['sounds/es_1.mp3 belongs to no card', ({ sounds }) => sounds.add('es_1.mp3')],
   ])('%s', (problem, breakIt) => {

@@ -70,6 +70,10 @@ const PICTURES = {
     size: [256, 256],
     html: '<div class="face" style="width: 240px; height: 216px"></div>',
   },
+  'public/img/zorv_fr.png': {
+    size: [256, 256],
+    html: `<div class="face" style="width: 240px; height: 216px"></div>${img('croissant', 'position: absolute; width: 104px; right: 0; bottom: 0')}`,
+  },
   'public/images/default-avatar.png': round('slightly-smiling-face'),
   'public/images/dialog-dummy.png': plain('speech-balloon', 180),
   'public/images/notifications-phone.png': {

@@ -1,17 +1,22 @@
 // Speaks the cards that have no sound yet: node scripts/course/sounds.mjs
 // Speaks some of them anew, after a change of their text: node scripts/course/sounds.mjs 10001 10002
+// Both work on the first course, or on the one that the variable COURSE names.
 // Needs espeak-ng, sox and lame. A recording under the same name is as good, or better.
 import { execFile } from 'node:child_process';
+import { mkdirSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { promisify } from 'node:util';
-import { COURSE, readSources, soundName } from './sources.mjs';
+import { COURSE, chosenCourse, readCourses, soundName } from './sources.mjs';
+
+const course = chosenCourse(readCourses());
+const folder = `${COURSE}${course.folder}sounds/`;
 
 /** Voice, and pitch from 0 to 99. */
 const VOICES = {
-  teacher: ['es', 50],
+  teacher: [course.original, 50],
   latin: ['es-419', 50],
-  man: ['es+m3', 35],
-  woman: ['es+f2', 55],
+  man: [`${course.original}+m3`, 35],
+  woman: [`${course.original}+f2`, 55],
 };
 
 /** Words a minute: single words are said slowly. @param {string} text */
@@ -26,12 +31,13 @@ function voiceOf({ genre, category }) {
   return Object.entries(VOICES).find(([name]) => name === speaker)?.[1] ?? VOICES.teacher;
 }
 
-/** "bueno(a)" is said as "bueno, buena"; within a sentence the first form is enough. @param {string} text */
+/** "bueno(a)" is said as "bueno, buena" and "bon(ne)" as "bon, bonne"; within a sentence the first form is enough. @param {string} text */
 const spokenText = (text) =>
   text
     .replaceAll(/ ?<br \/>/g, ', ')
     .replace(/^([^ ]+?)(o?)\(a\)$/, '$1$2, $1a')
-    .replaceAll('(a)', '');
+    .replace(/^([^ ]+[^éu])\((\w?e)\)$/, '$1, $1$2')
+    .replaceAll(/\((a|\w?e)\)/g, '');
 
 /** Prints the trimmed speech as samples of 16 bits. */
 const SPEAK = `espeak-ng -v "$1" -p "$2" -s "$3" --stdout -- "$4" |
@@ -65,7 +71,6 @@ async function run(command, values, input) {
   return (await running).stdout;
 }
 
-const course = readSources();
 const wanted = process.argv.slice(2);
 const cards = course.cards.filter(({ id }) => (wanted.length ? wanted.includes(id) : !course.sounds.has(soundName(course, id))));
 
@@ -73,9 +78,10 @@ async function speakCards() {
   for (let card = cards.pop(); card; card = cards.pop()) {
     const text = spokenText(card[course.original] ?? '');
     const samples = await run(SPEAK, [...voiceOf(card), pace(text), text]);
-    await run(ENCODE, [LOUDNESS_DB - loudnessDb(samples), `${COURSE}sounds/${soundName(course, card.id)}`], samples);
+    await run(ENCODE, [LOUDNESS_DB - loudnessDb(samples), folder + soundName(course, card.id)], samples);
   }
 }
 
+mkdirSync(folder, { recursive: true });
 console.log(`Cards to speak: ${cards.length}`);
 await Promise.all(Array.from({ length: availableParallelism() }, speakCards));

@@ -57,6 +57,8 @@ const keys = {
   APPSFLYER_KEY: text,
   /** Digest of the shipped content, by interface language. */
   CONTENT_HASHES: textsByName,
+  /** Ids of the courses that the build has, its own first. Only the shipped record lists them. */
+  BUILT_COURSES: texts,
   EXCLUDE_DIALOGS: flag,
   DISABLE_REMOTE_PUSH_NOTIFICATIONS: flag,
   USE_SECURE_PASSWORDS: flag,
