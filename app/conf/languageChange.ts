@@ -8,4 +8,5 @@ export function followLanguageChanges(): void {
   Localization.on('rebuildingContent', (isBusy) => (isBusy ? mask.busy(STR.whileLoadingCaption) : mask.idle()));
   // The screens that are kept for the way back hold cards and texts in the old language.
   Localization.on('STRChanged', () => AppView.reloadKeptPages());
+  Localization.on('contentUpdated', () => AppView.reloadKeptPages());
 }

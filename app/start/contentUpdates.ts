@@ -13,6 +13,13 @@ const COURSE_SWITCH_MS = 5000;
 
 let lastCheckTime = Number.NEGATIVE_INFINITY;
 
+/** A new version of the app may go with newer content than it has on board. */
+export function followUpgrades(): void {
+  Localization.on('forceDBReloadDueToUpgrade', () => {
+    if (Device.isOnline()) void CachedVariable.whenLoaded().then(() => checkForContentUpdates(true));
+  });
+}
+
 /** Offers newer content, which brings its sounds along. Without any, only the sounds are checked. */
 export async function checkForContentUpdates(force = false): Promise<void> {
   const contentDateMs = await UpdateUtils.canPerformContentUpdate(force);

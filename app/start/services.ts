@@ -14,7 +14,7 @@ import { SoundSynthesis } from '../utils/sound/SoundSynthesis';
 import { BackgroundSynchronizer } from '../utils/sync/BackgroundSynchronizer';
 import { DBSync } from '../utils/sync/DBSync';
 import { LogManager } from '../utils/sync/LogManager';
-import { checkForContentUpdates } from './contentUpdates';
+import { checkForContentUpdates, followUpgrades } from './contentUpdates';
 
 /** What can wait does, so that the first screen has the processor for itself. */
 const LATER_SERVICES_MS = 2500;
@@ -27,6 +27,7 @@ export function prepareServices(): void {
   Notifications.init();
   BackgroundSynchronizer.init();
   Scheduler.init();
+  followUpgrades();
 }
 
 /** Each time a course is open. None waits for another, and one that fails holds up no other. */

@@ -1,4 +1,8 @@
-import { describe, expect, it } from 'vitest';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { describe, expect, it, onTestFinished } from 'vitest';
+import { writeCourses } from '../course.mjs';
 import { findProblems } from './check.mjs';
 import { courseContent } from './content.mjs';
 import { generateCourse } from './generate.mjs';
@@ -30,6 +34,18 @@ describe('a further course', () => {
     const strings = Object.entries(french.strings.en!).filter(([key]) => !key.startsWith('LngName'));
     const texts = [...cards, ...categories, ...strings].map((entry) => JSON.stringify(entry));
     expect(texts.filter((text) => /Spanish|Spain|espagn|[¡¿ñáíóú]|\bhola\b|gracias|por favor|#dialog/i.test(text))).toEqual([]);
+  });
+
+  it('can be the course that a build starts in, with the others on board', () => {
+    const folder = mkdtempSync(join(tmpdir(), 'courses-'));
+    onTestFinished(() => rmSync(folder, { recursive: true }));
+    writeCourses(folder, 'fr');
+    const read = (path: string) => JSON.parse(readFileSync(join(folder, path), 'utf8'));
+    expect(read('localized.json')).toEqual({ ...read('localized/localized-fr.json'), BUILT_COURSES: ['fr', 'es'] });
+    expect(read('localized/localized-es.json').CONTENT_HASHES.en).not.toBe(read('localized.json').CONTENT_HASHES.en);
+    expect(() =>
+      cards.filter((card) => card.fr).map(({ id }) => readFileSync(join(folder, `assets/sounds/fr/sound/fr_${id}.mp3`))),
+    ).not.toThrow();
   });
 
   it('is not replaced by the first when its name is mistyped', () => {

@@ -19,8 +19,9 @@ export const DBCreator = {
   /** With the content server's latest export. */
   loadLatestContent: (): Promise<void> => inTurn(() => reload(readRemoteExport, { isUpdate: true })),
 
-  /** With the content that was published after the build. */
-  getUpdatedContentFromS3: (): Promise<void> => inTurn(() => reload(readUpdatedContent, { isUpdate: true })),
+  /** With the content that was published after the build, at the time that its marker gives. */
+  getUpdatedContentFromS3: (markerMs?: number): Promise<void> =>
+    inTurn(() => reload(() => readUpdatedContent(markerMs), { isUpdate: true })),
 };
 
 async function reload(read: Read, { isUpdate = false } = {}): Promise<void> {

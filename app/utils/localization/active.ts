@@ -19,6 +19,8 @@ export type LocalizationEvents = EvergreenEvents & {
   APPChangeRefreshUI: void;
   /** The app on this phone has come from a version after which to look for newer content, in so many milliseconds. */
   forceDBReloadDueToUpgrade: { delay: number };
+  /** The database holds newer content than a moment ago. */
+  contentUpdated: undefined;
 };
 
 /** The active course and interface language. */

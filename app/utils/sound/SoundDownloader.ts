@@ -11,4 +11,10 @@ export const SoundDownloader = {
   init(): void {
     if (Device.isWeb) LocalParams.setSoundsVersionNumber(Localization.LOCALIZED.SOUND_VERSION);
   },
+
+  /** Of the installed sounds. An iPhone notes one for each course. */
+  getSoundsVersionNumber: (): string | null => LocalParams.getSoundsVersionNumber(Device.isIOS ? Localization.getAppVersion() : undefined),
+
+  /** The app downloads no sound archives yet. */
+  async downloadAllSounds(_version: string, _request: { alsoPackSounds: boolean; force: boolean; isLiteSounds: boolean }): Promise<void> {},
 };

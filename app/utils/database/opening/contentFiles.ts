@@ -44,11 +44,13 @@ export function readRemoteExport(): Promise<Content> {
   const path = `/export/${Localization.getContentTranslation()}/${course}/${Device.getPlatform()}/`;
   // The time keeps every cache from answering.
   const query = new URLSearchParams({ callback: 'callback', _: `${clock.now()}` });
-  return readContent(`${CONST.ZORV_CONTENT_BASE_URL}${path}?${query}`, (text) => text.replace(/^\s*callback\(|\)\s*;?\s*$/g, ''));
+  return readContent(`${CONST.ZORV_CONTENT_BASE_URL}${path}?${query}`, {
+    unwrap: (text) => text.replace(/^\s*callback\(|\)\s*;?\s*$/g, ''),
+  });
 }
 
-/** The content that was published after the build. */
-export function readUpdatedContent(): Promise<Content> {
+/** The content that was published after the build. It is as new as its marker says, even if it was exported earlier. */
+export async function readUpdatedContent(markerMs = 0): Promise<Content> {
   const course = Localization.getAppVersion();
   const location = CONST.getUpdatedContentLocation(
     Device.getPlatform(),
@@ -56,25 +58,30 @@ export function readUpdatedContent(): Promise<Content> {
     course,
     Localization.getContentTranslation(),
   );
-  return readContent(location);
+  // The address is the same for every update, so a cache may hold the one before.
+  const content = await readContent(location, { cache: 'no-cache' });
+  return markerMs > (Number(content.export_date) || 0) ? { ...content, export_date: `${markerMs}` } : content;
 }
 
-function updateFolder(course: string): string {
+/** Where the bucket has a course's newer content and its marker, below the folder of the platform. */
+export function updateFolder(course: string): string {
   const platform = Device.getPlatform();
   if (Localization.LOCALIZED.TEST_ONLY && platform !== 'web')
     return `${course}/${CONST.ZORV_WITCH_APPS_S3_CONTENT_FOLDER_SUFFIX_TEST_ONLY}`;
   return platform === 'ios' ? `${course}/${CONST.ZORV_SWITCH_APPS_S3_CONTENT_FOLDER_SUFFIX}` : course;
 }
 
-async function readContent(address: string, unwrap = (text: string) => text): Promise<Content> {
-  const text = await fetchText(address).catch((error) => {
+type Reading = { unwrap?: (text: string) => string; cache?: RequestCache };
+
+async function readContent(address: string, { unwrap = (text) => text, cache }: Reading = {}): Promise<Content> {
+  const text = await fetchText(address, cache).catch((error) => {
     throw new ContentError('unreachable', `${address} cannot be fetched`, error);
   });
   return parseContent(unwrap(text), address);
 }
 
-async function fetchText(address: string): Promise<string> {
-  const response = await fetch(address, { signal: AbortSignal.timeout(LIMIT_MS) });
+async function fetchText(address: string, cache?: RequestCache): Promise<string> {
+  const response = await fetch(address, { cache, signal: AbortSignal.timeout(LIMIT_MS) });
   if (!response.ok) throw new Error(`Status ${response.status}`);
   return response.text();
 }

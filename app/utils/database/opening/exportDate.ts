@@ -5,13 +5,16 @@ import { CachedVariable } from '../../variables/CachedVariable';
 
 const { ZORV_CONTENT_EXPORT_DATE } = CONST;
 
-/** Names the parameter with the date of the newest content that a course has had on this device, in milliseconds. */
+/** Names the parameter with the date of the content that a course has on this device, in milliseconds. */
 export const exportDateParam = (course: string): string => `${ZORV_CONTENT_EXPORT_DATE}_${course}`;
 
 /** An older date than the one that is known changes nothing. */
 export function rememberExportDate(course: string, date: string): void {
   if (Number(date) > Number(LocalParams.getParam(exportDateParam(course)))) LocalParams.setParam(exportDateParam(course), date);
 }
+
+/** For an update that the course is about to lose: it may then be offered again. */
+export const forgetExportDate = (course: string): void => LocalParams.removeParam(exportDateParam(course));
 
 /** The learner's other devices get to know it by a variable. */
 export async function shareExportDate(): Promise<void> {

@@ -5,6 +5,7 @@ import { LocalParams } from '../../device/LocalParams';
 import { Localization } from '../../localization/Localization';
 import { contentFileName, readDownloadedContent, readShippedContent } from './contentFiles';
 import type { Content } from './contentStatements';
+import { forgetExportDate } from './exportDate';
 
 /** An update that was fetched, and the build whose own content has been found to be no newer. */
 type Update = { content: Content; build?: string };
@@ -14,12 +15,17 @@ const exportDate = ({ export_date }: Content) => Number(export_date) || 0;
 
 /** What a rebuild loads: the update that was fetched last, unless the app has brought something newer. */
 export async function readLatestContent(): Promise<Content> {
-  const name = contentFileName();
+  const [name, course] = [contentFileName(), Localization.getGeneralAppVersion()];
   // A new browser takes long to open its store, and has no update in it: the file travels meanwhile.
   const ahead = Device.isWeb && LocalParams.isFirstLaunch() ? readOwnContent() : undefined;
   ahead?.catch(() => {});
   const update = await readKeptUpdate(name);
-  if (!update) return ahead ?? readOwnContent();
+  if (!update) {
+    const own = await (ahead ?? readOwnContent());
+    // An update is kept for one interface language, and in the companion site's frame not at all.
+    forgetExportDate(course);
+    return own;
+  }
   if (update.build && update.build === currentBuild()) return update.content;
   const own = await (ahead ?? readOwnContent()).catch((error) => Logger.warn(`The update is loaded without a comparison: ${error}`));
   if (!own) return update.content;
