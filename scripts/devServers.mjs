@@ -17,6 +17,11 @@ export const devServers = () => ({
     return { appType: 'mpa', server: { fs: { deny: [...SECRET_FILES, ...kept] } } };
   },
   configureServer(vite) {
+    const { printUrls } = vite;
+    vite.printUrls = async () => {
+      printUrls();
+      vite.config.logger.info(`  ${(await vite.ssrLoadModule('/server/mail/handOver.ts')).whereMailGoes()}`);
+    };
     vite.middlewares.use((request, response, next) => void answer(vite, request, response, next).catch(next));
   },
 });
@@ -32,6 +37,7 @@ const everythingIn = (folder) => `${normalizePath(resolve(folder)).replace(/[()[
  */
 async function answer(vite, request, response, next) {
   const { app } = await vite.ssrLoadModule('/server/app.ts');
+  (await vite.ssrLoadModule('/server/base/publicUrl.ts')).setOwnAddress(vite.resolvedUrls?.local[0] ?? vite.resolvedUrls?.network[0]);
   if (isForServer(app, request.url ?? '')) return getRequestListener(app.fetch, { overrideGlobalObjects: false })(request, response);
   const { SAFE_HEADERS } = await vite.ssrLoadModule('/server/base/safeHeaders.ts');
   response.setHeaders(new Headers(SAFE_HEADERS));

@@ -2,10 +2,14 @@ import { Hono } from 'hono';
 import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
+import { accountRequests } from './accounts/accountRequests';
 import { safeHeaders } from './base/safeHeaders';
 import { config } from './config/config';
 import { course } from './course/course';
 import { help } from './help/help';
+import { links } from './links/links';
+import { newsletter } from './newsletter/newsletter';
+import { providers } from './providers/providers';
 import { storage } from './storage/storage';
 import { sync } from './sync/sync';
 
@@ -14,8 +18,13 @@ export const app = new Hono()
   .use(safeHeaders, compress(), etag())
   .use('/api/*', cors()) // phones and hosted builds ask from other addresses; no request relies on cookies
   .use('/content/*', cors())
+  .use('/account/*', cors())
+  .route('/account', accountRequests)
+  .route('/account', links)
+  .route('/account', providers)
   .route('/api', config)
   .route('/api/messages', help)
   .route('/api/storage', storage)
+  .route('/api/utils/account', newsletter)
   .route('/content', sync)
   .route('/data', course);

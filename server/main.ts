@@ -1,8 +1,10 @@
 import { serve } from '@hono/node-server';
 import { Hono } from 'hono';
 import { app } from './app';
+import { setOwnAddress } from './base/publicUrl';
 import { serveFile } from './base/serveFile';
 import { folders } from './folders';
+import { whereMailGoes } from './mail/handOver';
 
 /** The web build and its servers on one port. */
 const site = new Hono().route('/', app).get('/:path{.*}', async (c) => {
@@ -14,5 +16,7 @@ const site = new Hono().route('/', app).get('/:path{.*}', async (c) => {
 });
 
 serve({ fetch: site.fetch, port: Number(process.env.PORT ?? 8080), hostname: process.env.HOST }, ({ port }) => {
-  console.log(`The app runs at http://localhost:${port}/`);
+  const address = `http://localhost:${port}/`;
+  setOwnAddress(address);
+  console.log(`The app runs at ${address}\n${whereMailGoes()}`);
 });

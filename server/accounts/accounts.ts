@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import type { Language } from '../base/languages';
 import { declareTables } from '../store/declareTables';
 import type { Run } from '../store/Store';
 
@@ -9,9 +10,19 @@ declareTables('accounts', [
   'CREATE INDEX tokens_of_account ON tokens (uid)',
   'CREATE TABLE wrong_passwords (uid BIGINT NOT NULL, time BIGINT NOT NULL)',
   'CREATE INDEX wrong_passwords_of_account ON wrong_passwords (uid)',
+  'ALTER TABLE accounts ADD COLUMN language TEXT',
+  // 1 once the owner of the address has shown that it is theirs.
+  'ALTER TABLE accounts ADD COLUMN verified BIGINT NOT NULL DEFAULT 0',
 ]);
 
-export type Account = { uid: number; address: string; password_hash: string | null; step: number };
+export type Account = {
+  uid: number;
+  address: string;
+  password_hash: string | null;
+  step: number;
+  language: Language | null;
+  verified: number;
+};
 
 /** The two engines count ids in different words; a drawn one needs neither. */
 const drawUid = () => randomInt(1, 2 ** 48);
@@ -20,9 +31,15 @@ export const findAccount = async (run: Run, address: string): Promise<Account | 
   (await run<Account>('SELECT * FROM accounts WHERE address = ?', [address.toLowerCase()]))[0];
 
 /** Answers nothing when the address has an account. The hash comes from `hashPassword`, before the transaction. */
-export async function createAccount(run: Run, address: string, passwordHash: string | null): Promise<Account | undefined> {
-  const sql = 'INSERT INTO accounts (uid, address, password_hash) VALUES (?, ?, ?) ON CONFLICT (address) DO NOTHING RETURNING *';
-  return (await run<Account>(sql, [drawUid(), address.toLowerCase(), passwordHash]))[0];
+export async function createAccount(
+  run: Run,
+  address: string,
+  passwordHash: string | null,
+  language?: Language,
+): Promise<Account | undefined> {
+  const sql =
+    'INSERT INTO accounts (uid, address, password_hash, language) VALUES (?, ?, ?, ?) ON CONFLICT (address) DO NOTHING RETURNING *';
+  return (await run<Account>(sql, [drawUid(), address.toLowerCase(), passwordHash, language ?? null]))[0];
 }
 
 /** The account as it is now. Other transactions that lock it wait until this one has ended. */
@@ -35,3 +52,5 @@ export async function changePassword(run: Run, uid: number, passwordHash: string
   await run('DELETE FROM tokens WHERE uid = ?', [uid]);
   await run('DELETE FROM wrong_passwords WHERE uid = ?', [uid]);
 }
+
+export const markVerified = (run: Run, uid: number) => run('UPDATE accounts SET verified = 1 WHERE uid = ?', [uid]);

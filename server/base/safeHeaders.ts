@@ -9,6 +9,9 @@ export const SAFE_HEADERS = {
   'Content-Security-Policy': `frame-ancestors 'self'${companion === origin ? '' : ` ${companion}`}`,
 };
 
+/** For the server's own pages. */
+export const PAGE_POLICY = `default-src 'self'; img-src 'self' data:; base-uri 'none'; ${SAFE_HEADERS['Content-Security-Policy']}`;
+
 /** An answer that brings a policy of its own keeps it, as a page must that phones show in a frame. */
 export const safeHeaders: MiddlewareHandler = async (c, next) => {
   await next();

@@ -1,12 +1,10 @@
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
-import { SAFE_HEADERS } from '../base/safeHeaders';
+import { PAGE_POLICY } from '../base/safeHeaders';
 import { readRequest, storeRequest } from './helpRequests';
 import { siteFiles } from './site/siteFiles';
 
 const MAX_REQUEST_BYTES = 32_768;
-
-const POLICY = `default-src 'self'; img-src 'self' data:; base-uri 'none'; ${SAFE_HEADERS['Content-Security-Policy']}`;
 
 /** The help site and its contact form. */
 export const help = new Hono()
@@ -19,5 +17,5 @@ export const help = new Hono()
     // Apps open the site's home with a second slash, and its files then have that too.
     const file = siteFiles.get(c.req.path.replace(/^.*?\/messages\/+/, ''));
     if (!file) return next();
-    return c.body(file.text, 200, { 'Content-Type': `${file.type}; charset=utf-8`, 'Content-Security-Policy': POLICY });
+    return c.body(file.text, 200, { 'Content-Type': `${file.type}; charset=utf-8`, 'Content-Security-Policy': PAGE_POLICY });
   });
