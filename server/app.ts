@@ -4,6 +4,7 @@ import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
 import { accountRequests } from './accounts/accountRequests';
 import { safeHeaders } from './base/safeHeaders';
+import { certificates } from './certificate/certificates';
 import { config } from './config/config';
 import { course } from './course/course';
 import { help } from './help/help';
@@ -25,6 +26,7 @@ export const app = new Hono()
   .route('/api', config)
   .route('/api/messages', help)
   .route('/api/storage', storage)
+  .route('/api/utils/account', certificates)
   .route('/api/utils/account', newsletter)
   .route('/content', sync)
   .route('/data', course);

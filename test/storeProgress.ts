@@ -18,12 +18,14 @@ export type Progress = {
   due?: number;
   /** On so many days in a row the learner has studied, the last of them yesterday. One, unless given. */
   days?: number;
+  /** Of the course, by name. */
+  variables?: Record<string, string>;
 };
 
 const INTERVAL_DAYS = 8;
 
 /** Runs in a page of the device before the app does, and stores by the app's own database. */
-export async function storeProgress({ known, due = 0, days = 1 }: Progress): Promise<void> {
+export async function storeProgress({ known, due = 0, days = 1, variables = {} }: Progress): Promise<void> {
   await Device.init();
   LocalParams.init();
   await Localization.init();
@@ -31,6 +33,7 @@ export async function storeProgress({ known, due = 0, days = 1 }: Progress): Pro
   await addCards(known, due, days);
   await addDays(known, days);
   await passFirstTimes();
+  for (const [name, value] of Object.entries(variables)) await CachedVariable.set(name, value);
   await DBSQL.database.close();
 }
 

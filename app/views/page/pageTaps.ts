@@ -5,6 +5,7 @@ import { DAOProxy } from '../../utils/placeholders/DAOProxy';
 import { shareKavatriloByEmail } from '../../utils/social/shareKavatriloByEmail';
 import { DialogBox } from '../shell/DialogBox';
 import { FAQView } from '../shell/help/FAQView';
+import { downloadCertificate, previewCertificate, saveCertificateFullName } from './certificate/certificateTaps';
 import { facebookPageOpen, openOtherZorvApp, rateKavatrilo } from './outsideTaps';
 import type { TextView } from './TextView';
 
@@ -25,7 +26,9 @@ export const pageTaps: Record<string, (tap: Tap) => unknown> = {
   '.btn-contact': () => FAQView.openContactForm(),
   '.btn-reportbug': reportbug,
   '.btn-subscribeml': notThereYet,
-  '.btn-save-fullname, .btn-preview-certificate, .btn-get-certificate': notThereYet,
+  '.btn-save-fullname': saveCertificateFullName,
+  '.btn-preview-certificate': previewCertificate,
+  '.btn-get-certificate': downloadCertificate,
   '.btn-showLeaderBoard': notThereYet,
   '.btn-resettutorial': notThereYet,
 };

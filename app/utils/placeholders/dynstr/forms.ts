@@ -32,7 +32,7 @@ export function get_formCertificate() {
   return html`
     <fieldset class="certificate_field">
       <legend><span class="float_left">${STR.provideFullNameMsg}</span></legend>
-      <input type="text" class="fullname" id="fullname" name="fullname" value=""
+      <input type="text" class="fullname" id="fullname" name="fullname" value="" maxlength="200"
         placeholder=${name || STR.provideFullNameMsg} aria-label=${STR.provideFullNameMsg} ?disabled=${hasName}>
       <button type="button" class="btn btn-save-fullname" ?disabled=${hasName}>${STR.Save}</button>
       <section class="pdf_container">

@@ -1,0 +1,92 @@
+import { html, render } from 'lit-html';
+import { files } from '../../../platform/files/files';
+import { fileViewer } from '../../../platform/files/fileViewer';
+import { inAppBrowser } from '../../../platform/inAppBrowser';
+import { mask } from '../../../platform/mask';
+import { openOutside } from '../../../platform/openOutside';
+import { Logger } from '../../../utils/base/Logger';
+import { Util } from '../../../utils/base/Util';
+import { CONST } from '../../../utils/constants/Constants';
+import { Device } from '../../../utils/device/Device';
+import { STR } from '../../../utils/localization/STR';
+import { get_UserEmail } from '../../../utils/placeholders/dynstr/account';
+import { CachedVariable } from '../../../utils/variables/CachedVariable';
+import { VariableScope } from '../../../utils/variables/VariableScope';
+import { DialogBox } from '../../shell/DialogBox';
+import type { Tap } from '../pageTaps';
+import { certificateFields } from './certificateFields';
+
+// The buttons of the certificate's form.
+
+const ENDPOINTS = `${CONST.zorvUtilsBaseURL}/account`;
+const LONGEST_WAIT_MS = 30_000;
+const DOWNLOADED_FILE = 'KavaTrilo/certificate.pdf';
+
+const inTime = () => ({ signal: AbortSignal.timeout(LONGEST_WAIT_MS) });
+
+/** The name is given once, for all courses. */
+export async function saveCertificateFullName({ element }: Tap): Promise<void> {
+  const form = element.closest('fieldset')!;
+  const name = form.querySelector('input')!.value;
+  if (!name.trim()) return void DialogBox.show({ message: STR.FillRequiredFields });
+  const answer = await DialogBox.show({
+    message: { key: 'confirmFullNameMsg', values: { full_name: name } },
+    btnOK: STR.Yes,
+    btnNO: STR.No,
+  });
+  if (answer !== 'ok') return;
+  await CachedVariable.set(CONST.VARIABLE.FULL_NAME, name, VariableScope.USER_SCOPE);
+  for (const control of form.querySelectorAll<HTMLButtonElement>('input, button')) control.disabled = !control.closest('.pdf_container');
+  form.querySelector<HTMLElement>('.btn-preview-certificate')!.focus();
+}
+
+export async function previewCertificate({ view }: Tap): Promise<void> {
+  if ((await DialogBox.show({ message: STR.certificateLoadingTime })) !== 'ok') return;
+  const address = `${ENDPOINTS}/previewCertificate?${await certificateFields()}`;
+  try {
+    await whileBusy(() => showPdf(address, view.el.querySelector('#pdfRendered')));
+  } catch {
+    // The error may hold the address, and that the learner's name.
+    Logger.warn('The preview of the certificate failed.');
+    await DialogBox.show({ message: STR.certificatePreviewFailureMsg });
+  }
+}
+
+export async function downloadCertificate(): Promise<void> {
+  const address = get_UserEmail();
+  if (!Util.isValidEmail(address)) return void DialogBox.show({ message: STR.needSetupAccountFirst });
+  const request = { method: 'POST', body: await certificateFields(), ...inTime() };
+  const answer = await whileBusy(() => fetch(`${ENDPOINTS}/sendEmailPDFCertificate`, request)).catch(() => undefined);
+  if (answer?.ok) return void DialogBox.show({ message: { key: 'certificateDeliveredMsg', values: { email_address: address } } });
+  // A newsletter's address is stored like an account's, and only the server can tell them apart.
+  const reasons: Record<number, string> = { 404: STR.needSetupAccountFirst, 429: STR.certificateTooOftenMsg };
+  await DialogBox.show({ message: reasons[answer?.status ?? 0] ?? STR.certificateDeliveryFailureMsg });
+}
+
+function whileBusy<T>(work: () => Promise<T>): Promise<T> {
+  mask.busy(STR.certificateBusy);
+  return work().finally(mask.idle);
+}
+
+async function showPdf(address: string, place: HTMLElement | null): Promise<void> {
+  if (fileViewer.showsPdfInPage()) return check(address).then(() => showInFrame(address, place));
+  if (Device.isNativeShell && Device.isIOS) return check(address).then(() => inAppBrowser.open(address, STR.Close));
+  if (Device.isNativeShell) return files.download(address, DOWNLOADED_FILE, inTime()).then(() => fileViewer.open(DOWNLOADED_FILE));
+  // A browser opens a tab only right after a tap.
+  openOutside(address);
+  await check(address);
+}
+
+/** Neither a frame nor another window tells whether it got the document. */
+async function check(address: string): Promise<void> {
+  const { ok, status } = await fetch(address, { method: 'HEAD', ...inTime() });
+  if (!ok) throw new Error(`HTTP ${status}`);
+}
+
+/** A new frame each time: a new address in the old one would be a step of the history. */
+function showInFrame(address: string, place: HTMLElement | null): void {
+  const holder = document.createElement('div');
+  render(html`<iframe title=${STR.previewCertificate} src="${address}#view=FitH&navpanes=0"></iframe>`, holder);
+  place?.replaceChildren(holder);
+  place?.scrollIntoView({ block: 'nearest' });
+}
