@@ -34,6 +34,8 @@ export const settings = {
   contentBucket: setting('CONTENT_BUCKET', 'content'),
   /** The hosted web builds, one folder a course. */
   webBuildsHost: setting('WEB_BUILDS_HOST', `${storageHost}builds`),
+  /** The archives of recorded sounds for phones, one folder a course. */
+  soundsHost: setting('SOUNDS_HOST', `${storageHost}sounds`),
   /** Photographs on the course's cards, by card id. */
   imagesHost: setting('IMAGES_HOST', `${storageHost}images/`),
   /** Pages that change without a new build. */

@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { type Context, Hono } from 'hono';
 import { serveFile } from '../base/serveFile';
 import { folders } from '../folders';
+import { serveSounds } from './soundArchives';
 
 type CourseRecord = { BUILD_NUMBER: string; SOUND_VERSION: string };
 
@@ -13,6 +14,7 @@ export const storage = new Hono().get('/:path{.+}', async (c) => {
   const path = c.req.param('path');
   return (
     (await serveFile(c, `${folders.data}/storage`, path)) ??
+    (await serveSounds(c, path)) ??
     (await serveForNotifications(c, path)) ??
     (await serveCourse(c, path)) ??
     c.notFound()
