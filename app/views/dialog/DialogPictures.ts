@@ -8,10 +8,12 @@ const STAND_IN = 'images/dialog-dummy.png';
 
 export type Picture = { address: string; creditHtml: string | null };
 
-/** Has the browser fetch a line's picture before it is needed. */
+/** Has the device fetch a line's picture before it is needed. */
 export function prefetchPicture(line: Card | undefined): void {
-  const address = line && ImageManager.prepareImage(line);
-  if (address) new Image().src = address;
+  if (!line) return;
+  void ImageManager.getCachedLocationAsync(line).then((address) => {
+    if (address) new Image().src = address;
+  });
 }
 
 /** The picture of a dialog's scene. It stays until a line brings another. */
@@ -28,7 +30,7 @@ export class DialogPictures {
     this.stop();
     this.#index = index;
     prefetchPicture(lines[index + 1]);
-    const show = () => this.#show(lines.slice(0, index + 1).findLast(({ attributes }) => attributes.image));
+    const show = () => void this.#show(lines.slice(0, index + 1).findLast(({ attributes }) => attributes.image));
     if (index > 0) show();
     else this.#timer = setTimeout(show, FIRST_PICTURE_AFTER_MS);
   }
@@ -44,10 +46,14 @@ export class DialogPictures {
     this.#index = undefined;
   }
 
-  #show(line: Card | undefined): void {
+  async #show(line: Card | undefined): Promise<void> {
     if (!line || line === this.#shownFor) return;
     this.#shownFor = line;
-    this.shown = { address: ImageManager.prepareImage(line)!, creditHtml: line.getLicenceLink() };
+    const address = ImageManager.prepareImage(line) ?? (await ImageManager.getCachedLocationAsync(line));
+    // A later line may have brought its own meanwhile.
+    if (line !== this.#shownFor) return;
+    if (!address) return this.showStandIn();
+    this.shown = { address, creditHtml: line.getLicenceLink() };
     this.onChange();
   }
 }

@@ -1,8 +1,8 @@
 import { html } from 'lit-html';
+import { withPicture } from '../../../templates/commons/withPicture';
 import { cardImageTemplate } from '../../../templates/flashcard/cardImageTemplate';
 import type { Card } from '../../models/Card';
 import { markup } from '../../platform/cleanHtml';
-import { ImageManager } from '../../utils/files/ImageManager';
 import { STR } from '../../utils/localization/STR';
 import { CalloutBox } from '../shell/CalloutBox';
 import type { Face } from './Face';
@@ -12,9 +12,10 @@ import { FlashcardView } from './FlashcardView';
 export class ImageFlashcardView extends FlashcardView {
   protected override prepareCard(card: Card): Face {
     const face = super.prepareCard(card);
-    const address = ImageManager.prepareImage(card);
+    if (!card.attributes.image) return face;
     const showCredit = card.isShowImage() ? (picture: HTMLElement) => this.showImageLicense(picture, card) : undefined;
-    return address ? { ...face, image: () => cardImageTemplate(address, showCredit) } : face;
+    const picture = withPicture(card, (address) => cardImageTemplate(address, showCredit));
+    return { ...face, image: () => html`${picture}` };
   }
 
   showImageLicense(picture: HTMLElement, card: Card): void {
