@@ -30,6 +30,8 @@ type PlayOptions = SoundOptions & {
 class CurrentSound extends Emitter<MediaEvents> {
   #playsHandsFree = false;
   #wasSpoken = false;
+  /** The file that is being looked for, while it is still wanted. */
+  #awaited?: Promise<unknown>;
 
   constructor() {
     super();
@@ -45,6 +47,7 @@ class CurrentSound extends Emitter<MediaEvents> {
   /** Resolves when nothing more of the file is heard, whatever ended it. */
   play(path: string, options: PlayOptions = {}): Promise<void> {
     const { playbackRate = 1, playAudioWhenScreenIsLocked, standIn = () => this.trigger('soundEnded') } = options;
+    this.#awaited = undefined;
     SoundSynthesis.stop();
     this.#wasSpoken = false;
     return audio.main.play(path, playbackRate, playAudioWhenScreenIsLocked).then(
@@ -56,8 +59,19 @@ class CurrentSound extends Emitter<MediaEvents> {
     );
   }
 
+  /** For a file that has to be looked for first. It is the current sound from now on: a stop or another sound cancels it. */
+  async playWhenFound(finding: Promise<string | undefined>, options: PlayOptions & { standIn: () => void }): Promise<void> {
+    this.stop();
+    this.#awaited = finding;
+    const path = await finding;
+    if (this.#awaited !== finding) return;
+    if (path) await this.play(path, options);
+    else options.standIn();
+  }
+
   /** Speaks a text in the learned language. */
   playWithSoundSynthesis(text: string): void {
+    this.#awaited = undefined;
     audio.main.stop();
     this.#wasSpoken = true;
     // The voice cleans it once more, so that the dashes of both speakers in a dialogue go.
@@ -72,6 +86,7 @@ class CurrentSound extends Emitter<MediaEvents> {
   }
 
   stop(): void {
+    this.#awaited = undefined;
     audio.main.stop();
     SoundSynthesis.stop();
   }

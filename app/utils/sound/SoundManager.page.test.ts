@@ -15,7 +15,7 @@ const MISSING = 1;
 
 const card = (id: number, { isOwn = false, keepsSound = true } = {}) => ({
   id,
-  attributes: { original: `card ${id}` },
+  attributes: { original: `card ${id}`, flags: 'LITE' },
   isCreatedByUser: () => isOwn,
   isModifiedByUser: () => !keepsSound,
   preserveOriginalSoundWhenModifiedByUser: () => keepsSound,

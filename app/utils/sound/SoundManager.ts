@@ -34,7 +34,7 @@ class AppSounds extends Emitter<SoundEvents> {
 
   /** For a card that is about to be shown. Some browsers only speak inside a tap, so it has to be known before that its file is missing. */
   async checkIfFileExists(card: CardWithSound): Promise<void> {
-    if (!fitsRecording(card)) return;
+    if (!fitsRecording(card) || !isPackaged(card)) return;
     const path = getInternalSoundPath(card.id);
     if (await isSoundMissing(path)) this.#missing.add(path);
     else this.#missing.delete(path);
@@ -46,13 +46,17 @@ class AppSounds extends Emitter<SoundEvents> {
     const standIn = () =>
       fromDialogs && isShippedRecording(card) ? MediaTool.pause() : this.playWithSoundSynthesis(card.attributes.original);
     const path = getInternalSoundPath(card.id);
-    if (fitsRecording(card) && !this.#missing.has(path))
-      void MediaTool.play(path, { ...options, playbackRate: this.getPlaybackRate(), standIn });
-    else standIn();
+    const playOptions = { ...options, playbackRate: this.getPlaybackRate(), standIn };
+    if (!fitsRecording(card) || this.#missing.has(path)) standIn();
+    else if (isPackaged(card)) void MediaTool.play(path, playOptions);
+    else void MediaTool.playWhenFound(findDownloaded(card), playOptions);
   }
 
-  /** Whether the course has a recording of the very text. One that the learner kept for a changed text does not count. */
-  hasSound = (card: CardWithSound): boolean => !card.isCreatedByUser() && !card.isModifiedByUser();
+  /** Whether a recording of the very text is at hand. One that the learner kept for a changed text does not count. */
+  async hasSound(card: CardWithSound): Promise<boolean> {
+    if (card.isCreatedByUser() || card.isModifiedByUser()) return false;
+    return Device.isWeb || isLite(card) || (await loadDownloaded()).exists(getSoundName(card.id));
+  }
 
   playWithSoundSynthesis(text: string): void {
     this.trigger('playWithSoundSynthesis');
@@ -74,16 +78,24 @@ class AppSounds extends Emitter<SoundEvents> {
 
 const fitsRecording = (card: CardWithSound): boolean => !card.isCreatedByUser() && card.preserveOriginalSoundWhenModifiedByUser();
 
-/** A recording that comes with the phone's app. When it fails in a dialog, no synthetic voice takes over the part. */
-function isShippedRecording(card: CardWithSound): boolean {
-  const { flags, typeCard } = card.attributes;
-  const shipsSounds = Device.isNativeShell && (Device.isAndroid || Localization.isContainerApp());
-  return shipsSounds && flags === 'LITE' && typeCard !== CardType.TYPE.NO_SOUND && fitsRecording(card);
-}
+const isLite = (card: CardWithSound): boolean => card.attributes.flags === 'LITE';
 
-function getInternalSoundPath(cardId: number): string {
-  const { LANGUAGE_ORIGINAL: learned } = Localization.LOCALIZED;
-  return `data/assets/sounds/${learned}/sound/${learned}_${cardId}.mp3`;
+/** A browser finds every sound beside the page. A phone's app brings along the "LITE" ones at most. */
+const isPackaged = (card: CardWithSound): boolean => Device.isWeb || (isLite(card) && (Device.isAndroid || Localization.isContainerApp()));
+
+/** A recording that comes with the phone's app. When it fails in a dialog, no synthetic voice takes over the part. */
+const isShippedRecording = (card: CardWithSound): boolean =>
+  Device.isNativeShell && isPackaged(card) && card.attributes.typeCard !== CardType.TYPE.NO_SOUND && fitsRecording(card);
+
+const getSoundName = (cardId: number): string => `${Localization.LOCALIZED.LANGUAGE_ORIGINAL}_${cardId}.mp3`;
+const getInternalSoundPath = (cardId: number): string =>
+  `data/assets/sounds/${Localization.LOCALIZED.LANGUAGE_ORIGINAL}/sound/${getSoundName(cardId)}`;
+
+const loadDownloaded = async () => (await import('./downloadedSound')).downloadedSound;
+
+async function findDownloaded(card: CardWithSound): Promise<string | undefined> {
+  const isGenerated = !!card.attributes.typeCard?.includes('GENERATED');
+  return (await loadDownloaded()).find(getSoundName(card.id), { isLite: isLite(card), isGenerated });
 }
 
 export const SoundManager = new AppSounds();
