@@ -1,5 +1,6 @@
 // Builds the web part and makes the Android and iOS projects anew in phones/: npm run phones
 import { build, loadEnv } from 'vite';
+import { keepLiteSounds } from './phones/keepLiteSounds.mjs';
 import { makeProjects } from './phones/makeProjects.mjs';
 
 /** Their default is the app's own address. */
@@ -12,5 +13,8 @@ if (missing.length) {
   process.exit(1);
 }
 
-const notes = await makeProjects('.', (outDir) => build({ build: { outDir }, logLevel: 'warn' }));
+const notes = await makeProjects('.', async (outDir) => {
+  await build({ build: { outDir }, logLevel: 'warn' });
+  await keepLiteSounds(`${outDir}/data`);
+});
 console.log(['The projects are in phones/android and phones/ios.', ...notes].join('\n'));
