@@ -9,6 +9,7 @@ import { Notifications } from '../utils/native/Notifications';
 import { Leaderboards } from '../utils/social/Leaderboards';
 import { Messaging } from '../utils/social/Messaging';
 import { Tutorial } from '../utils/social/Tutorial';
+import { SoundDownloader } from '../utils/sound/SoundDownloader';
 import { SoundSynthesis } from '../utils/sound/SoundSynthesis';
 import { BackgroundSynchronizer } from '../utils/sync/BackgroundSynchronizer';
 import { DBSync } from '../utils/sync/DBSync';
@@ -47,8 +48,6 @@ export function startServices(): void {
 
 function startLaterServices(isFirstLaunch: boolean): void {
   void SoundSynthesis.init();
-  // A browser plays every sound from the server.
-  if (Device.isWeb) LocalParams.setSoundsVersionNumber(Localization.LOCALIZED.SOUND_VERSION);
-  else void import('../utils/sound/SoundDownloader').then(({ SoundDownloader }) => SoundDownloader.init(isFirstLaunch));
+  void SoundDownloader.init(isFirstLaunch);
   if (Device.isOnline() && !isFirstLaunch) void checkForContentUpdates();
 }

@@ -112,6 +112,21 @@ it('does not speak for a missing file that nobody waits for any more', async () 
   expect([events, spoken()]).toEqual([[], []]);
 });
 
+it.each([
+  ['a stop', () => SoundManager.stopCurrentSound(), []],
+  ['the end of a dialog', () => SoundManager.trigger('dialogEnded'), []],
+  ['another text', () => SoundManager.playWithSoundSynthesis('otro'), ['otro']],
+])('%s cancels a sound whose file is still being looked for', async (_, cancel, heard) => {
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
+  for (const found of ['found.mp3', undefined]) {
+    const playing = MediaTool.playWhenFound(Promise.resolve(found), { standIn: () => events.push('standIn') });
+    cancel();
+    await playing;
+  }
+  await expect.poll(() => [...new Set(spoken())]).toEqual(heard);
+  expect([play.mock.calls, events.includes('standIn')]).toEqual([[], false]);
+});
+
 it('reports the end where the device has no voice either', async () => {
   Localization.LOCALIZED = readLocalized({ LANGUAGE_ORIGINAL: 'ru', SOUND_SYNTHESIS: true });
   SoundManager.play(card(MISSING));

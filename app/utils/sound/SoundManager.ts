@@ -6,6 +6,7 @@ import { Device } from '../device/Device';
 import { LocalParams } from '../device/LocalParams';
 import { Localization } from '../localization/Localization';
 import { MediaTool, type SoundOptions } from './MediaTool';
+import { SoundDownloader } from './SoundDownloader';
 
 /** What the sound of a card depends on. The `Card` model has it all. */
 type CardWithSound = {
@@ -55,7 +56,7 @@ class AppSounds extends Emitter<SoundEvents> {
   /** Whether a recording of the very text is at hand. One that the learner kept for a changed text does not count. */
   async hasSound(card: CardWithSound): Promise<boolean> {
     if (card.isCreatedByUser() || card.isModifiedByUser()) return false;
-    return Device.isWeb || isLite(card) || (await loadDownloaded()).exists(getSoundName(card.id));
+    return Device.isWeb || isLite(card) || SoundDownloader.soundExists(getSoundName(card.id));
   }
 
   playWithSoundSynthesis(text: string): void {
@@ -91,11 +92,9 @@ const getSoundName = (cardId: number): string => `${Localization.LOCALIZED.LANGU
 const getInternalSoundPath = (cardId: number): string =>
   `data/assets/sounds/${Localization.LOCALIZED.LANGUAGE_ORIGINAL}/sound/${getSoundName(cardId)}`;
 
-const loadDownloaded = async () => (await import('./downloadedSound')).downloadedSound;
-
-async function findDownloaded(card: CardWithSound): Promise<string | undefined> {
+function findDownloaded(card: CardWithSound): Promise<string | undefined> {
   const isGenerated = !!card.attributes.typeCard?.includes('GENERATED');
-  return (await loadDownloaded()).find(getSoundName(card.id), { isLite: isLite(card), isGenerated });
+  return SoundDownloader.findSound(getSoundName(card.id), { isLite: isLite(card), isGenerated });
 }
 
 export const SoundManager = new AppSounds();

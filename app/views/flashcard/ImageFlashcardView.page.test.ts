@@ -1,7 +1,8 @@
 import '../../../style/main.css';
 import '../../../style/flashcard.css';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { files } from '../../platform/files/files';
 import { ImageFlashcardView } from './ImageFlashcardView';
 import { openTestStep } from './testStep';
 
@@ -18,6 +19,18 @@ it('shows a picture that tells who made it, until the card turns', async () => {
   await expect.element(credit().getByRole('link', { name: 'Zoë "Z" <Ñ>' })).toHaveAttribute('href', 'https://zoe.example/a:b,c');
   await userEvent.keyboard(' ');
   await expect.element(credit()).not.toBeInTheDocument();
+});
+
+it('shows the kept copy of a picture from the network', async () => {
+  const photo = await (await fetch('/images/dialog-dummy.png')).blob();
+  const { fetch: fromServer } = window;
+  vi.stubGlobal('fetch', async (url: string) => (url.endsWith('/mobile.jpg') ? new Response(photo) : fromServer(url)));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await open({ image: 'https://pictures.example/cat.jpg' });
+  await expect.poll(picture).toHaveAttribute('src', expect.stringMatching(/mobile\.jpg$/));
+  await expect.poll(() => files.list('images')).toHaveLength(1);
+  await open({ image: 'https://pictures.example/cat.jpg' });
+  await expect.poll(() => picture()?.matches('.is-loaded[src^="blob:"]')).toBe(true);
 });
 
 it('leaves the room of a picture that does not load to the text', async () => {
