@@ -240,6 +240,15 @@ test('a higher number in the version file causes one download, not one at every 
   expect([learner.fetched, await learner.notice.count()]).toEqual([[MAIN, PACK, MAIN], 0]);
 });
 
+const countKeptFiles = () =>
+  new Promise((resolve) => {
+    const opening = indexedDB.open('files');
+    opening.onsuccess = () => {
+      const counting = opening.result.transaction('files').objectStore('files').count();
+      counting.onsuccess = () => resolve(counting.result);
+    };
+  });
+
 test.each(['android', undefined] as const)('a picture that was seen once shows offline (phone: %s)', async (phone) => {
   const before = async (page: Page) => {
     await page.route('**/zorv_content_*', async (route) => {
@@ -252,6 +261,8 @@ test.each(['android', undefined] as const)('a picture that was seen once shows o
   const { page } = await Learner.open({ phone, path: '#dialog/dialog_190101/audio', before, expectedErrors: /\/api\// });
   const isShown = () => document.querySelector<HTMLImageElement>('.dialog-stage img')?.naturalWidth;
   await page.waitForFunction(isShown);
+  // A browser shows it from the server, and keeps it meanwhile.
+  if (!phone) await expect.poll(() => page.evaluate(countKeptFiles)).toBe(1);
   await page.route('**/api/**', (route) => route.abort());
   await page.reload();
   await page.locator('.dialog-stage img[src^="blob:"]').waitFor();

@@ -78,7 +78,7 @@ export const UpdateUtils = {
     );
   },
 
-  shouldSkipVersionFromS3: (savedVersion: string | null, publishedVersion: string): boolean =>
+  shouldSkipVersionFromS3: (savedVersion: string | null | undefined, publishedVersion: string): boolean =>
     toNumber(publishedVersion) <= toNumber(savedVersion),
 
   /** The date of the newest content on any of the learner's devices in ms, -1 when it is not known. */

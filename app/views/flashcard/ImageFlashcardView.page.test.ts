@@ -2,7 +2,7 @@ import '../../../style/main.css';
 import '../../../style/flashcard.css';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { files } from '../../platform/files/files';
+import { imageCache } from '../../utils/files/imageCache';
 import { ImageFlashcardView } from './ImageFlashcardView';
 import { openTestStep } from './testStep';
 
@@ -28,7 +28,7 @@ it('shows the kept copy of a picture from the network', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   await open({ image: 'https://pictures.example/cat.jpg' });
   await expect.poll(picture).toHaveAttribute('src', expect.stringMatching(/mobile\.jpg$/));
-  await expect.poll(() => files.list('images')).toHaveLength(1);
+  await expect.poll(() => imageCache.find(picture().getAttribute('src')!)).toBeDefined();
   await open({ image: 'https://pictures.example/cat.jpg' });
   await expect.poll(() => picture()?.matches('.is-loaded[src^="blob:"]')).toBe(true);
 });
