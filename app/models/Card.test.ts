@@ -95,7 +95,6 @@ it('takes over what the learner did in its details, and keeps the times of the s
 it('becomes a card of the learner', async () => {
   await openTestCourse();
   const card = await Card.create({ original: 'hola', translation: 'hi' });
-  await card.setState('is-tolearn');
   expect((await load(card.id)).attributes).toMatchObject({ original: 'hola', category: 'userCat_800', type: -11 });
   expect([card.isCreatedByUser(), card.isModifiedByUser()]).toEqual([true, true]);
 });

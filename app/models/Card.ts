@@ -18,10 +18,15 @@ export class Card extends CardFacts {
     return record && new Card(record);
   }
 
-  /** Stores a new card of the learner. */
+  /** Stores a new card of the learner, in the learning stack. */
   static async create(content: Partial<CardRecord>): Promise<Card> {
-    const id = await DBDAO.insertUserCard({ ...cardClass, ...content });
-    return new Card((await DBDAO.getCardFromId(id))!);
+    const [id] = await Card.createAll([content]);
+    return (await Card.load(id!))!;
+  }
+
+  /** The same for many cards, for all of them or for none. Answers their ids. */
+  static createAll(contents: Partial<CardRecord>[]): Promise<number[]> {
+    return DBDAO.insertUserCards(contents.map((content) => ({ ...cardClass, ...content })));
   }
 
   /** Takes over what another screen or a sync has stored. What training steps add to the times is stored with the next answer, and stays. */

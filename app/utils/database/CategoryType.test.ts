@@ -28,6 +28,11 @@ beforeEach(async () => {
   });
 });
 
+it('stores a name as markup', async () => {
+  await CategoryType.saveCategory({ category, categoryName: '"A" & <B>', parentCategoryId: 'userCat_800' });
+  expect(category.save).toHaveBeenCalledWith({ name: '"A" &amp; &lt;B&gt;', parentCategoryId: 'userCat_800' });
+});
+
 it.each([
   // name, parent, taken
   ['Food', 'userCat_800', true],

@@ -1,8 +1,10 @@
+import { ViewUtils } from '../base/ViewUtils';
 import { CONST } from '../constants/Constants';
 import { getCategories } from './dao/categories';
 
 type NewCategory<Category> = {
   category: Category & { save(changes: { name: string; parentCategoryId: string }): Promise<unknown> };
+  /** As typed. It is stored and compared as markup, which the names of the course are too. */
   categoryName: string;
   /** The name must be new among the children of this category, or among the top ones when it is absent. */
   parentCategoryId?: string | null;
@@ -26,9 +28,10 @@ export const CategoryType = {
 
   /** Saves a category of the learner, new or renamed. Rejects with `CategoryExistsError` when the name is taken. */
   async saveCategory<Category>({ category, categoryName, parentCategoryId }: NewCategory<Category>): Promise<Category> {
+    const nameHtml = ViewUtils.htmlEncode(categoryName);
     const siblings = await getCategories(parentCategoryId);
-    if (siblings.some(({ name }) => name === categoryName)) throw new CategoryExistsError();
-    await category.save({ name: categoryName, parentCategoryId: CONST.USER_CARDS_ROOT_CAT_ID });
+    if (siblings.some(({ name }) => name === nameHtml)) throw new CategoryExistsError();
+    await category.save({ name: nameHtml, parentCategoryId: CONST.USER_CARDS_ROOT_CAT_ID });
     return category;
   },
 };

@@ -152,7 +152,8 @@ const changes: Record<string, Step> = {
   async addOwnCard(world) {
     const text = `${++world.serial}`;
     const category = await DBDAO.insertUserCategory({ name: `list ${text}`, parentCategoryId: '100' });
-    await answer(await DBDAO.insertUserCard({ ...cardClass, original: text, translation: text, category }), 3, world.serial);
+    const [id] = await DBDAO.insertUserCards([{ ...cardClass, original: text, translation: text, category }]);
+    await answer(id!, 3, world.serial);
     world.ownCards.set(text, { en: text, category: `list ${text}` });
   },
   async editOwnCard(world, device) {

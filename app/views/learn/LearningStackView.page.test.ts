@@ -63,7 +63,7 @@ it('stores each tap on a card at once, and hands the steps the list as it stands
 
 it('lists texts with their bold and no other markup, those of the learner too', async () => {
   await openCourse([{ es: '<b>el</b> <u>gato</u>' }]);
-  await (await Card.create({ original: '<b>mi</b> <img src="x">casa', translation: '<a href="#x">home</a>' })).setState('is-tolearn');
+  await Card.create({ original: '<b>mi</b> <img src="x">casa', translation: '<a href="#x">home</a>' });
   openStack();
   await expect.element(learnButton()).toHaveTextContent('(2)');
   const inner = [...document.querySelectorAll('.learning-stack-lst :is(h2, p) *')];

@@ -5,7 +5,7 @@ import { DBSQL } from '../DBSQL';
 import { openTestCourse } from '../testCourse';
 import { getCardFromId } from './lookups';
 import { addProgress } from './testProgress';
-import { insertUserCard, saveUserCard } from './userCards';
+import { insertUserCards, saveUserCard } from './userCards';
 
 const texts = { original: 'casa 100%25', translation: 'house < "100%"', moreTxt: 'Mi casa.<br />', moreTxtTr: '' };
 const newCard = (card: Partial<CardRecord> = {}): CardRecord => ({ ...cardClass, ...texts, ...card });
@@ -15,11 +15,12 @@ const courseRow = async (id: number) => (await DBSQL.select('SELECT * FROM card 
 it.each([
   ['of two languages', {}, { es: 'casa 100%2525', en: 'house < "100%"' }],
   ['of one language', { TRANSLATION_AVAILABLE: [] }, { original: 'casa 100%2525', translation: 'house < "100%"' }],
-])('stores a new card in a course %s under an id of the learner', async (_, localized, stored) => {
+])('stores a new card in a course %s under an id of the learner, in the learning stack', async (_, localized, stored) => {
   await openTestCourse({ cards: [{}], localized });
   const card = newCard({ level: '7', category: '90000001' });
-  expect([await insertUserCard(card), await insertUserCard(card)]).toEqual([90000001, 90000002]);
-  expect(await read(90000002)).toMatchObject({ ...texts, level: 7, category: '90000001', type: -1000 });
+  expect(await insertUserCards([card, card])).toEqual([90000001, 90000002]);
+  expect(await read(90000002)).toMatchObject({ ...texts, level: 7, category: '90000001', type: -11, card_stat_id: 90000002 });
+  expect(await courseRow(90000002)).toMatchObject({ lvlSpeak: 7 });
   const [row] = await DBSQL.select('SELECT * FROM user_card WHERE id = 90000002');
   expect(row).toMatchObject(stored);
 });
@@ -27,9 +28,23 @@ it.each([
 it('never puts a new card in the place of one of the course', async () => {
   await openTestCourse({ cards: [{}] });
   await DBSQL.batch([['DELETE FROM user_card'], ["DELETE FROM sqlite_sequence WHERE name = 'user_card'"]]);
-  await expect(insertUserCard(newCard())).rejects.toThrow('no id of its own');
+  await expect(insertUserCards([newCard()])).rejects.toThrow('no id of its own');
   expect((await read(1)).original).toBe('es 1');
   expect(await DBSQL.select('SELECT * FROM user_card')).toEqual([]);
+});
+
+it('stores no card when their places in the stack cannot be stored', async () => {
+  await openTestCourse({ cards: [{}] });
+  await DBSQL.run("CREATE TRIGGER full BEFORE INSERT ON card_stat WHEN NEW.card_id = 90000002 BEGIN SELECT RAISE(ABORT, 'full'); END");
+  await expect(insertUserCards([newCard(), newCard()])).rejects.toThrow('full');
+  expect(await DBSQL.select('SELECT id FROM user_card WHERE id > 90000000 UNION SELECT id FROM card')).toEqual([{ id: 1 }]);
+});
+
+it('keeps a text that is given as null', async () => {
+  await openTestCourse({ cards: [{}] });
+  await saveUserCard({ ...(await read(1)), ...texts });
+  await saveUserCard({ ...(await read(1)), original: null as never, moreTxt: null as never });
+  expect(await read(1)).toMatchObject(texts);
 });
 
 it('changes what the learner can edit, and keeps the rest of the card', async () => {

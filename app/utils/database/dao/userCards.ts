@@ -1,21 +1,48 @@
+import { isNotKept } from '../../../platform/sql/DatabaseError';
 import type { Statement } from '../../../platform/sql/SqlEngine';
-import type { CardRecord } from '../cardClass';
+import { Util } from '../../base/Util';
+import { CONST } from '../../constants/Constants';
+import { type CardRecord, cardClass } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { contentKind } from '../opening/contentKind';
 import { copyUserCards, textColumns } from '../opening/userCards';
 import { SQLB } from '../SQLB';
 import { USER_ID_DELIMITER } from '../schema';
+import { PROGRESS_FIELDS } from './cardRecords';
 
 // The texts of the records are plain: what a stored text needs is done here.
 
-/** Stores a new card of the learner and answers its id. */
-export const insertUserCard = (card: CardRecord): Promise<number> =>
-  DBSQL.transaction(async (run) => {
-    const { insertId } = await run(...SQLB.buildInsertSQL('user_card', getUserCardForDb(card)));
-    if (insertId <= USER_ID_DELIMITER) throw new Error('The new card has no id of its own');
-    await run(...showUserCard(insertId));
-    return insertId;
-  });
+/** Stores new cards of the learner with their places in the learning stack, all or none, and answers their ids. */
+export async function insertUserCards(cards: CardRecord[]): Promise<number[]> {
+  const ids: number[] = [];
+  const range = () => [ids[0]!, ids.at(-1)!];
+  try {
+    await DBSQL.transaction(async (run) => {
+      for (const card of cards) ids.push((await run(...SQLB.buildInsertSQL('user_card', getUserCardForDb(card)))).insertId);
+      if (!(ids[0]! > USER_ID_DELIMITER)) throw new Error('The new card has no id of its own');
+      for (const [sql, values = []] of showInStack()) await run(`${sql} BETWEEN ? AND ?`, [...values, ...range()]);
+    });
+  } catch (error) {
+    // The cards stand in the open database: whoever tries again would have them twice.
+    if (isNotKept(error)) await DBSQL.batch(DELETE_CARDS.map((sql) => [`${sql} BETWEEN ? AND ?`, range()]));
+    throw error;
+  }
+  return ids;
+}
+
+const DELETE_CARDS = ['DELETE FROM user_card WHERE id', 'DELETE FROM card WHERE id', 'DELETE FROM card_stat WHERE card_id'];
+
+/** Each statement ends with the id of the cards that it is about. */
+function showInStack(): Statement[] {
+  const progress = { ...cardClass, type: CONST.TYPE_TOLEARN, firstAnswered: Util.nowInSeconds() };
+  const columns = Object.keys(PROGRESS_FIELDS).map((column) => `"${column}"`);
+  const values = Object.values(PROGRESS_FIELDS).map((field) => Number(progress[field]));
+  return [
+    [`${copyUserCards(contentKind())} AND own.id`],
+    [`INSERT OR REPLACE INTO card_stat (card_id, ${columns}) SELECT id, ${values.map(() => '?')} FROM user_card WHERE id`, values],
+    ['UPDATE card SET card_stat_id = id WHERE id'],
+  ];
+}
 
 /** Stores what the learner made of a card that exists, be it theirs or the course's. */
 export function saveUserCard(card: CardRecord & { id: number | string }): Promise<void> {
@@ -30,7 +57,7 @@ export function saveUserCard(card: CardRecord & { id: number | string }): Promis
 /** As it will show after the course is loaded anew. */
 const showUserCard = (id: number | string): Statement => [`${copyUserCards(contentKind())} AND own.id = ?`, [id]];
 
-/** The texts go by language. Neither side of a card can be emptied, its examples can. */
+/** The texts go by language. Neither side of a card can be emptied, its examples can. A null keeps what is stored. */
 function getUserCardForDb({ original, translation, moreTxt, moreTxtTr, ...card }: CardRecord): Record<string, unknown> {
   const columns = textColumns(contentKind());
   const row = {
@@ -44,4 +71,4 @@ function getUserCardForDb({ original, translation, moreTxt, moreTxtTr, ...card }
 }
 
 /** Stored texts may be percent-encoded: a "%" that looks like it is not read as one. */
-const escapePercent = (text: string): string => text.replace(/%(?=[\dA-F])/g, '%25');
+const escapePercent = (text: string | null) => text?.replace(/%(?=[\dA-F])/g, '%25');

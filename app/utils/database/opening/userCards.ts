@@ -1,9 +1,9 @@
-import { columnsOf } from '../schema';
+import { columnsOf, USER_ID_DELIMITER } from '../schema';
 import type { ContentKind } from './contentKind';
 
 /** What a learner's copy of a card decides, besides its texts. The rest stays as the course has it. */
 const edited = ['typeCard', 'usage', 'genre', 'image', 'licence', 'sound', 'tags', 'category', 'level'];
-const kept = ['card_stat_id', 'flags', 'row', 'phon', 'pack_id', 'lvlSpeak'];
+const kept = ['card_stat_id', 'flags', 'row', 'phon', 'pack_id'];
 
 /** Lays the learner's cards over those of the course, as far as they have a text in the interface language. */
 export function copyUserCards(kind: ContentKind): string {
@@ -18,6 +18,8 @@ export function copyUserCards(kind: ContentKind): string {
     // A transcription belongs to its text.
     trans_original: `CASE WHEN own.${original} = card.original THEN card.trans_original END`,
     trans_txt_original: `CASE WHEN own.${example} = card.txt_original THEN card.trans_txt_original END`,
+    // Without one, the objective "speak" would find the card in no level.
+    lvlSpeak: `CASE WHEN own.id > ${USER_ID_DELIMITER} THEN own.level ELSE card.lvlSpeak END`,
     ...Object.fromEntries(edited.map((name) => [name, `own.${name}`])),
     ...Object.fromEntries(kept.filter((name) => name in columnsOf('card', kind)).map((name) => [name, `card.${name}`])),
   };
