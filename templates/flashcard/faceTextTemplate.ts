@@ -18,13 +18,13 @@ const classes: Record<FaceRole, string> = {
 const widthInLetters = (word: string): number => word.length + (word.match(/[mw]/gi)?.length ?? 0) / 2;
 
 /** The sheet sets a text no larger than lets this word stay whole. Scripts without blanks may break anywhere. */
-function longestWord(text: string): number {
+export function longestWord(text: string): number {
   const words = text.replace(/<[^>]*>/g, ' ').match(/[\p{sc=Latin}\p{sc=Cyrillic}\p{sc=Greek}\p{P}]+/gu) ?? [];
   return Math.max(1, ...words.map(widthInLetters));
 }
 
 /** The tap is that of its line. This shows that there is something to hear, and lets keys reach it. */
-const speakerIcon = () =>
+export const speakerIcon = () =>
   html`<button class="btn-example icon" lang=${document.documentElement.lang} aria-label=${STR.listenToExample}></button>`;
 
 /** A text of a card. A tap on the word plays its sound, one on an example speaks that. */

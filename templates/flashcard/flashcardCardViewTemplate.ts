@@ -10,6 +10,9 @@ const categoryLink = ({ category }: CardSlot) =>
     category ? html`<a href="#explore/1/${category.id}" data-reverse="false">${markup(category.name)}</a>` : nothing
   }</div>`;
 
+const pageLink = (id: string) =>
+  html`<p class="external-link-container"><a href="#page/${encodeURIComponent(id)}" data-reverse="false">${id}</a></p>`;
+
 /** The question is the app's, the answer the learner's. */
 function faceTemplate(host: CardHost, slot: CardSlot, side: 'front' | 'back') {
   const { card, face } = slot;
@@ -24,6 +27,7 @@ function faceTemplate(host: CardHost, slot: CardSlot, side: 'front' | 'back') {
         ${texts.length ? html`<div class="cardTextDetail">${guard([texts], lines)}</div>` : nothing}
         ${extra?.()}
         ${canShowImage ? face.image?.() : nothing}
+        ${!isFront && face.linkedPage ? pageLink(face.linkedPage) : nothing}
       </div>
       <div class="flashcard-options__container">
         ${canListen ? html`<button class="btn-listen icon" aria-label=${STR.Listen} @click=${() => host.play()}></button>` : nothing}

@@ -41,6 +41,8 @@ export type Face = {
   isHeardFirst: boolean;
   /** The example is a sentence that a voice can read, and no list of sounds or syllables. */
   canSpeakExample: boolean;
+  /** Id of a page that explains the card, for a link on the back. */
+  linkedPage?: string;
   front: FaceSide;
   back: FaceSide;
 

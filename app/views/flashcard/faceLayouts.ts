@@ -12,6 +12,8 @@ type Layouts = {
   back: FaceLayout;
   /** Where the picture may stand, if not on both sides. */
   imageOn?: ('front' | 'back')[];
+  /** The back leads to the card's linked page, if it has one. */
+  hasLink?: boolean;
 };
 
 const byTranslation: Layouts = {
@@ -34,7 +36,7 @@ const byDefinition: Layouts = {
 };
 
 /** `compared` is the back in the step in which learners compare their voice. */
-type Family = Layouts & { compared: FaceLayout };
+type Family = Layouts & { compared: FaceLayout; hasLinkWhenCompared?: boolean };
 
 const explained: FaceLayout = { question: 'translation', answer: 'original', example: 'txtTranslation' };
 const compared: FaceLayout = { answer: 'original', question: 'translation', example: 'txtTranslation' };
@@ -47,8 +49,8 @@ const recognised: FaceLayout = {
   more: 'txtTranslation',
 };
 
-const spelled: Family = { front: { answer: 'txtOriginal' }, back: explained, compared, imageOn: [] };
-const heard: Family = { ...spelled, imageOn: ['back'] };
+const spelled: Family = { front: { answer: 'txtOriginal' }, back: explained, compared, imageOn: [], hasLinkWhenCompared: true };
+const heard: Family = { ...spelled, imageOn: ['back'], hasLink: true };
 const families: Partial<Record<string, Family>> = {
   PRONGUIDE: {
     front: { question: 'pronounce', answer: 'original' },
@@ -61,7 +63,7 @@ const families: Partial<Record<string, Family>> = {
   PRONSPELL: spelled,
   PRONCONTRAC: spelled,
   PRONWORDCON: spelled,
-  PRONINTON: { ...spelled, front: { question: 'original', answer: 'txtOriginal' } },
+  PRONINTON: { ...spelled, front: { question: 'original', answer: 'txtOriginal' }, hasLinkWhenCompared: false },
   'ORIG-TRANS': {
     front: { answer: 'original', example: 'txtOriginal', notice: 'recognition' },
     back: recognised,
@@ -83,7 +85,7 @@ export function chooseLayouts(card: Card, mode: StudyMode): Layouts {
   const { typeCard } = card.attributes;
   const isCompared = mode === CONST.MODE_RECORD_COMPARE;
   const family = families[typeCard ?? ''];
-  if (family) return isCompared ? { front: {}, back: family.compared } : family;
+  if (family) return isCompared ? { front: {}, back: family.compared, hasLink: family.hasLinkWhenCompared } : family;
   const { front, back } = chooseOrder(card, mode);
   if (isCompared) return { front: {}, back };
   const hasExample = card.isShowExampleOnFront() && !isList(typeCard);

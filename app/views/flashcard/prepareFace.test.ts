@@ -96,3 +96,15 @@ it('shows how to read another script, unless the learner can', async () => {
   CachedVariable.clearCacheAndSetForName('transcriptionEnabled', true);
   expect(prepareFace(cardOf({ trans_original: 'kot', typeCard: 'ORIG-TRANS' }), 'learnTO').back.texts[0]!.transcript).toBe('');
 });
+
+it.each<[string | null, StudyMode, string, string?]>([
+  // type, step, linked card → the page that the back leads to
+  ['PRONPAIR', 'review', '140100', '140100'],
+  ['PRONSTRESS', 'review', '1'],
+  ['PRONSPELL', 'recordCompare', '140100', '140100'],
+  ['PRONSPELL', 'review', '140100'],
+  ['PRONINTON', 'recordCompare', '140100'],
+  [null, 'review', '140100'],
+])('links a card of the type %s in %s to %s only where that is a page to read', (typeCard, mode, linked_card, page) => {
+  expect(prepareFace(cardOf({ typeCard, linked_card }), mode).linkedPage).toBe(page);
+});

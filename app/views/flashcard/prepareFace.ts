@@ -3,10 +3,8 @@ import { Util } from '../../utils/base/Util';
 import { CONST } from '../../utils/constants/Constants';
 import { CardType } from '../../utils/database/CardType';
 import type { CardRecord } from '../../utils/database/cardClass';
-import { Localization } from '../../utils/localization/Localization';
-import { fillText, STR } from '../../utils/localization/STR';
-import { DynSTR } from '../../utils/placeholders/DynSTR';
-import { CachedVariable } from '../../utils/variables/CachedVariable';
+import { STR } from '../../utils/localization/STR';
+import { areTranscriptsShown, recognitionNotice } from '../commons/cardRemarks';
 import type { Face, FaceRole, FaceSide, FaceText, StudyMode } from './Face';
 import { chooseLayouts, type FaceField, type FaceLayout, isAskedByOriginal, isList } from './faceLayouts';
 
@@ -16,14 +14,16 @@ const heardFirst: (string | null)[] = [PRONUNCIATION_PAIR, PRONUNCIATION_STRESS,
 
 /** What a card shows in a step, by its type and by the language in which the learner wants to be asked. */
 export function prepareFace(card: Card, mode: StudyMode): Face {
-  const { typeCard, moreTxt } = card.attributes;
+  const { typeCard, moreTxt, linked_card } = card.attributes;
   const isCompared = mode === CONST.MODE_RECORD_COMPARE;
   const isHeardFirst = isCompared || isAskedByOriginal(card, mode) || heardFirst.includes(typeCard);
-  const { front, back, imageOn = ['front', 'back'] } = chooseLayouts(card, mode);
+  const { front, back, imageOn = ['front', 'back'], hasLink } = chooseLayouts(card, mode);
   return {
     mode,
     isHeardFirst,
     canSpeakExample: !!moreTxt && !CardType.isPronunciationProductCardType(typeCard),
+    // A card that the learner has changed is linked to itself.
+    linkedPage: hasLink && linked_card && linked_card !== `${card.id}` ? linked_card : undefined,
     front: {
       ...readSide(card, front, 'question'),
       canListen: !isCompared && (isHeardFirst || typeCard === NOTXTFRONT),
@@ -48,11 +48,7 @@ const fields: Record<FaceField, (card: CardRecord) => string | null | undefined>
   txtTranslation: ({ moreTxtTr }) => withoutParagraph(moreTxtTr),
   phon: ({ phon, typeCard }) => (typeCard === PRONUNCIATION_GUIDE || isList(typeCard) ? '' : phon),
   pronounce: () => `${STR.Pronounce}:`,
-  recognition: () =>
-    fillText(STR.recognitionCardMsg, {
-      ORIG: DynSTR.get_originalLngNameUpper() ?? '',
-      TRANS: DynSTR.get_translationLngNameUpper() ?? '',
-    }),
+  recognition: recognitionNotice,
 };
 const transcripts = { original: 'trans_original', txtOriginal: 'trans_txt_original' } as const;
 
@@ -65,10 +61,7 @@ function readText(card: CardRecord, field: FaceField): Omit<FaceText, 'role'> {
 const withoutParagraph = (example: string): string => Util.customTrim(example, '<p>|</p>');
 
 const hasTranscript = ({ typeCard }: CardRecord): boolean =>
-  Localization.doesLangHaveTranscript() &&
-  CachedVariable.get(CONST.VARIABLE.TRANSCRIPTION_ENABLED) !== false &&
-  typeCard !== ORIGINAL_TRANSLATION &&
-  typeCard !== NOTXTFRONT;
+  areTranscriptsShown() && typeCard !== ORIGINAL_TRANSLATION && typeCard !== NOTXTFRONT;
 
 /** Counts what the learner sees: no tags, and one character for an entity. */
 function isLong({ text, transcript = '' }: FaceText): boolean {
