@@ -34,6 +34,7 @@ function voiceOf({ genre, category }) {
 /** "bueno(a)" is said as "bueno, buena" and "bon(ne)" as "bon, bonne"; within a sentence the first form is enough. @param {string} text */
 const spokenText = (text) =>
   text
+    .replaceAll(/ ?<span class='indication'>.*?<\/span>/g, '')
     .replaceAll(/ ?<br \/>/g, ', ')
     .replace(/^([^ ]+?)(o?)\(a\)$/, '$1$2, $1a')
     .replace(/^([^ ]+[^éu])\((\w?e)\)$/, '$1, $1$2')
