@@ -47,6 +47,10 @@ export const settings = {
   wordReferenceLink: setting('WORD_REFERENCE_LINK', 'https://www.wordreference.com'),
   wiktionaryLink: setting('WIKTIONARY_LINK', 'https://{LANGUAGE}.wiktionary.org'),
   translatorLink: setting('TRANSLATOR_LINK', 'https://translate.google.com'),
+  webSearchLink: setting('WEB_SEARCH_LINK', 'https://www.google.com'),
+  tatoebaLink: setting('TATOEBA_LINK', 'https://tatoeba.org'),
+  twitterLink: setting('TWITTER_LINK', 'https://twitter.com'),
+  youglishLink: setting('YOUGLISH_LINK', 'https://youglish.com'),
 
   /** "true" in the build for the companion site's frame. A site of another origin cannot set the page's flag `isWeb` itself. */
   isCompanionBuild: setting('COMPANION_BUILD') === 'true',

@@ -18,6 +18,7 @@ export const Tutorial = Object.assign(new Emitter<TutorialEvents>(), {
   prepareFirstAppSwitchUseTooltip(_tooltip: Tooltip): void {},
   prepareDashboardTooltip(): void {},
   prepareReviewCounterTooltip(_tooltip: Tooltip): void {},
+  prepareNonLatinKeyboardTooltip(_tooltip: Tooltip): void {},
   prepareExploreTooltips(): void {},
   prepareFavouritesTooltip(_id: string, _tooltip: Tooltip): void {},
   /** `id` names a tip, or with a leading "#" the page whose tips are due. */

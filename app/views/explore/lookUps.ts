@@ -2,7 +2,7 @@ import { settings } from '../../platform/settings';
 import { Localization } from '../../utils/localization/Localization';
 import { STR } from '../../utils/localization/STR';
 import { DynSTR } from '../../utils/placeholders/DynSTR';
-import { lookUpLinks } from '../commons/lookUpLinks';
+import { bilingualDictionaryName, lookUpLinks } from '../commons/lookUpLinks';
 
 /** A search in an outside service. `provider` names it in the usage figures. */
 export type LookUp = { provider: string; name: string; line: string; picture: string; address: string };
@@ -12,7 +12,7 @@ const wiktionary = { provider: 'wiktionary', name: 'Wiktionary', picture: 'globe
 const translator = { provider: 'googletranslate', name: 'Google Translate', picture: 'translate.png' };
 
 function bilingualDictionary() {
-  const name = new URL(settings.dictionaryHost, location.href).hostname.replace(/^www\./, '');
+  const name = bilingualDictionaryName();
   return { provider: name, name, picture: 'dictLogo.png' };
 }
 

@@ -1,0 +1,55 @@
+import { html, nothing } from 'lit-html';
+import { keyed } from 'lit-html/directives/keyed.js';
+import { live } from 'lit-html/directives/live.js';
+import { Device } from '../../app/utils/device/Device';
+import { fillText, STR } from '../../app/utils/localization/STR';
+import type { AdvancedFlashCardsView, CardRow } from '../../app/views/card/AdvancedFlashCardsView';
+import { learnedLanguage } from '../flashcard/learnedLanguage';
+import { categoryOptions, categorySelectionTemplate } from './categorySelectionTemplate';
+import { failureLine, fieldLabels, submitting } from './formParts';
+
+function fileChooser(view: AdvancedFlashCardsView) {
+  const file = () => view.el.querySelector<HTMLInputElement>('#csvimport')?.files?.[0];
+  return html`
+    <form class="fields csv-import" @submit=${submitting(() => view.importCsv(file()))}>
+      <label>${STR.importCSVFile}<input id="csvimport" type="file" /></label>
+      <button class="btn btn-import-csv">${STR.importCSV}</button>
+    </form>`;
+}
+
+function rows(view: AdvancedFlashCardsView) {
+  const { original, translation, moreTxt, moreTxtTr } = fieldLabels();
+  const lang = learnedLanguage();
+  return view.rows.map((row, index) => {
+    const mark = row === view.marked ? 'mandatory_field' : nothing;
+    return html`<fieldset data-index=${index}><legend>${fillText(STR.cardRowNumber, { 0: index + 1 })}</legend
+      ><textarea name="original" rows="1" lang=${lang} class=${mark} placeholder=${original} .value=${live(row.original)}></textarea
+      ><textarea name="translation" rows="1" class=${mark} placeholder=${translation} .value=${live(row.translation)}></textarea
+      ><textarea name="moreTxt" rows="1" lang=${lang} placeholder=${moreTxt} .value=${live(row.moreTxt)}></textarea
+      ><textarea name="moreTxtTr" rows="1" placeholder=${moreTxtTr} .value=${live(row.moreTxtTr)}></textarea
+      ><select name="category" aria-label=${STR.CategoryTitle}>${categoryOptions(view.categories, row.category)}</select></fieldset>`;
+  });
+}
+
+/** One listener serves all rows. */
+const onInput = (view: AdvancedFlashCardsView) => (event: Event) => {
+  const field = event.target as HTMLTextAreaElement | HTMLSelectElement;
+  view.change(Number(field.parentElement!.dataset.index), field.name as keyof CardRow, field.value);
+};
+
+const form = (view: AdvancedFlashCardsView) => html`
+  <div class="screen card-form">
+    ${Device.isWeb ? fileChooser(view) : nothing}
+    ${categorySelectionTemplate(view.categories, view.category)}
+    <div class="added-fields" @input=${onInput(view)}>${rows(view)}</div>
+    <div class="actions">
+      ${failureLine(view.saving)}
+      <button class="btn icon btn-add" aria-label=${STR.addCardRow} title=${STR.addCardRow} @click=${() => view.addNewFields()}></button>
+      <button class="btn icon btn-remove" aria-label=${STR.removeCardRow} title=${STR.removeCardRow} ?disabled=${view.rows.length === 1}
+        @click=${() => view.removeFields()}></button>
+      <button class="btn btn-main btn-save" @click=${() => view.saveFlashCards()}>${STR.Save}</button>
+    </div>
+  </div>`;
+
+/** Each visit has fields of its own: the file of the last one is not chosen any more. */
+export const advancedCardsTemplate = (view: AdvancedFlashCardsView) => html`${keyed(view, form(view))}`;

@@ -1,0 +1,177 @@
+import { expect, test } from 'vitest';
+import { Learner } from './Learner';
+
+const screen = ({ page }: Learner) => page.locator('.panel.active:not(.animation-active)');
+const field = (learner: Learner, name: string) => screen(learner).locator(`textarea[name="${name}"]`);
+const values = (learner: Learner, name: string) =>
+  field(learner, name).evaluateAll((all: HTMLTextAreaElement[]) => all.map(({ value }) => value));
+const open = ({ page }: Learner, address: string) => page.goto(page.url().replace(/(#.*)?$/, `#${address}`));
+
+async function answer({ page }: Learner, question: string, name: string): Promise<void> {
+  await page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name, exact: true }).click();
+}
+
+async function importFile(learner: Learner, mimeType: string, text: string): Promise<void> {
+  await learner.page.getByLabel('Import CSV file').setInputFiles({ name: 'cards', mimeType, buffer: Buffer.from(text) });
+  await learner.tap('Import');
+}
+
+async function addCategory(learner: Learner, name: string): Promise<void> {
+  await learner.tap('Add new category');
+  await learner.page.keyboard.type(`${name}\n`);
+}
+
+test('the learner makes a card for a missing word and one more, and learns both after a reload', async () => {
+  const learner = await Learner.open({ path: '#search' });
+  const { page } = learner;
+  await page.locator('.search-field').fill('edit gnu');
+  await learner.tap(/^Add new flashcard/);
+  await learner.sees('Add new flashcard');
+  await learner.tap('Swap original/translation');
+  await learner.tap('Save');
+  await answer(learner, 'Please fill in all the fields', 'Close');
+  await field(learner, 'original').and(page.locator(':focus')).fill('ñu');
+  await screen(learner).getByText('Translate ñu').waitFor();
+  await field(learner, 'moreTxt').fill('100%\n"sí"');
+  await screen(learner)
+    .locator('.btn-save')
+    .evaluate((save: HTMLElement) => [save.click(), save.click()]);
+  await page.getByText('Do you want to create another one?').waitFor();
+  expect(await screen(learner).locator('.flashcard-content').innerText()).toMatch(/^edit gnu\s+ñu\s+100%\n"sí"\s*$/);
+  await answer(learner, 'Flashcard saved', 'Yes');
+
+  await learner.sees('Add new flashcard');
+  await field(learner, 'original').fill('la cebra');
+  await field(learner, 'translation').fill('the zebra');
+  const picture = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
+  await page.route('https://pictures.example/la%20cebra.png', (route) => route.fulfill({ contentType: 'image/svg+xml', body: picture }));
+  await screen(learner).getByLabel('Image URL').fill('https://pictures.example/la cebra.png');
+  await learner.tap('Save');
+  await answer(learner, 'Flashcard saved', 'No');
+  await screen(learner).locator('.cardImage.is-loaded').waitFor();
+  expect(page.url()).toContain('#card/90000002/');
+
+  await page.reload();
+  await page.locator('#navbar_learn').click();
+  expect(await learner.readStack()).toMatchObject({ 'edit gnu': 'ñu', 'the zebra': 'la cebra' });
+});
+
+test('from a review the learner marks and corrects a card, and the session shows the new text', async () => {
+  const learner = await Learner.open({ path: '#learn/review', progress: { known: 3, due: 3 } });
+  const { page } = learner;
+  await learner.question();
+  await learner.tap('Flip the card');
+  await learner.tap('Card details');
+  await learner.tap('Favorite');
+  await screen(learner).getByRole('button', { pressed: true }).waitFor();
+  await screen(learner).getByText('Report an error').waitFor();
+  await learner.tap('Edit');
+  await field(learner, 'translation').fill('my own words');
+  await screen(learner).getByLabel('Keep original sound?').uncheck();
+  await learner.tap('Save');
+  await answer(learner, 'will lose its recorded sound', 'Yes');
+  await screen(learner).getByText("You've changed this flashcard").waitFor();
+  expect(await screen(learner).getByText('Report an error').count()).toBe(0);
+  expect(await screen(learner).getByRole('button', { pressed: true }).count()).toBe(1);
+  await page.goBack();
+  await expect.poll(() => learner.question()).toBe('my own words');
+
+  // A card that is taken out of learning leaves the session.
+  await learner.tap('Flip the card');
+  await learner.tap('Card details');
+  await learner.tap(/You're learning this flashcard/);
+  await answer(learner, "I don't want to learn", 'Yes');
+  await expect.poll(() => learner.question()).not.toBe('my own words');
+});
+
+test('an untouched form writes nothing, and no address moves a card or names one that is not there', async () => {
+  const learner = await Learner.open({ path: '#card/17076/edit/userCat_800' });
+  const { page } = learner;
+  await expect.poll(() => values(learner, 'original')).toEqual(['el águila (f.)']);
+  await page.getByLabel('Back').click();
+  await answer(learner, 'Unsaved changes', 'No');
+  await learner.tap('Save');
+  await screen(learner).getByText('Report an error').waitFor();
+  await learner.tap('(f.)');
+  await learner.arrivesAt('page');
+
+  await open(learner, 'card/17076/edit/userCat_800');
+  await field(learner, 'translation').fill('the big bird');
+  await learner.tap('Save');
+  await screen(learner).getByRole('link', { name: '(f.)' }).waitFor();
+  await open(learner, 'explore/3/200820');
+  await screen(learner).getByText('the big bird').waitFor();
+
+  for (const [address, what] of [
+    ['card/nothing', 'flashcard'],
+    ['userCategory/edit/200820', 'category'],
+    ['card/190301/edit', 'flashcard'],
+  ] as const) {
+    await open(learner, address);
+    await screen(learner).getByText(`I can’t find this ${what}.`).waitFor();
+  }
+});
+
+test('the learner imports a file into a new category, renames that, and finds the cards in it after a reload', async () => {
+  // The browser reports a handler in markup even when that is only parsed, to be cleaned.
+  const learner = await Learner.open({ path: '#flashcards/advanced', size: 'wide', expectedErrors: /data:x|inline event handler/ });
+  const { page } = learner;
+  const originals = ['el niño', 'sí; claro', '<img src=data:x onerror=alert(1)>año'];
+  await importFile(learner, 'text/csv', `el niño;the child\r\n"sí; claro";yes\r\n${originals[2]};year\r\n`);
+  await expect.poll(() => values(learner, 'original')).toEqual(originals);
+  await importFile(learner, 'image/png', 'a;b\n');
+  await page.getByRole('dialog').filter({ hasText: 'The file must be in CSV format!' }).getByRole('link').click();
+  await learner.arrivesAt('page');
+  await page.goBack();
+  await addCategory(learner, 'Q&A <"1">');
+  await expect.poll(() => screen(learner).locator('option:checked').allTextContents()).toEqual(Array(4).fill('Q&A <"1">'));
+  await addCategory(learner, 'Q&A <"1">');
+  await page.getByText('You already have a category with this name: Q&A <"1">').waitFor();
+  expect(await values(learner, 'original')).toEqual(originals);
+
+  await learner.tap('One more flashcard');
+  await screen(learner).locator('.btn-save').click();
+  await answer(learner, 'Please fill in all the fields', 'Close');
+  await learner.tap('Remove the last flashcard');
+  await screen(learner).locator('.btn-save').click();
+  await answer(learner, 'Your flashcards are saved', 'Ok');
+  await learner.arrivesAt('index');
+
+  await open(learner, 'explore/1/userCat_800');
+  await learner.tap(/^Q&A/);
+  await learner.tap('Rename the category');
+  const name = screen(learner).locator('.categoryName:focus');
+  expect(await name.inputValue()).toBe('Q&A <"1">');
+  await name.fill('Class & trip');
+  await learner.tap('Save');
+  await learner.sees('Class & trip');
+  await page.reload();
+  await learner.sees('Class & trip');
+  const rows = screen(learner).locator('.cardlist-element[data-state="is-tolearn"] h2');
+  await expect.poll(() => rows.allInnerTexts()).toEqual(['el niño', 'sí; claro', 'año']);
+  await learner.tap(/^año/);
+  await screen(learner).locator('.card.answer img:not([onerror])').waitFor({ state: 'attached' });
+});
+
+test('a save that the browser refuses is told and keeps the form, and the next try makes one card', async () => {
+  const learner = await Learner.open({ path: '#card/new/200820/ñu', expectedErrors: /could not/ });
+  const { page } = learner;
+  await field(learner, 'translation').fill('gnu');
+  const repair = await page.evaluateHandle(() => {
+    const { put } = IDBObjectStore.prototype;
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('Full', 'QuotaExceededError');
+    };
+    return () => void Object.assign(IDBObjectStore.prototype, { put });
+  });
+  await learner.tap('Save');
+  await screen(learner).getByText('I couldn’t save this.').waitFor();
+  await page.getByRole('dialog').getByRole('button').click();
+  await repair.evaluate((run) => run());
+  await learner.tap('Save');
+  await answer(learner, 'Flashcard saved', 'No');
+
+  await open(learner, 'explore/1/userCat_800');
+  await page.reload();
+  await expect.poll(() => screen(learner).locator('.cardlist-element h2').allInnerTexts()).toEqual(['ñu']);
+});
