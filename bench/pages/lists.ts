@@ -1,7 +1,6 @@
 import '../../style/main.css';
 import '../../style/explore.css';
 import { nothing, render } from 'lit-html';
-import { loadSqlite } from '../../app/platform/sql/PageSqlite';
 import type { Statement } from '../../app/platform/sql/SqlEngine';
 import { DB } from '../../app/utils/database/DB';
 import { DBSQL } from '../../app/utils/database/DBSQL';
@@ -10,7 +9,7 @@ import { CachedVariable } from '../../app/utils/variables/CachedVariable';
 import { ExploreView } from '../../app/views/explore/ExploreView';
 import { SearchView } from '../../app/views/explore/SearchView';
 import { ratio, timed } from '../ratio.mjs';
-import { runBare } from './bareEngine';
+import { copyDatabase } from './copyDatabase';
 
 // The screens without the router and its moves, each against its own statements on the bare engine and its own markup as a text.
 
@@ -33,22 +32,6 @@ async function browse(place: ExploreView['options']): Promise<void> {
 }
 
 const search = (text: string): Promise<void> => new SearchView({}).search(text);
-
-async function copyToBareEngine() {
-  const bare = new (await loadSqlite()).Database();
-  const schema = await DBSQL.select<{ type: string; name: string; sql: string }>(
-    "SELECT * FROM sqlite_master WHERE type <> 'trigger' AND name NOT LIKE 'sqlite%'",
-  );
-  for (const { sql } of schema) bare.run(sql);
-  for (const { name } of schema.filter(({ type }) => type === 'table')) {
-    const rows = (await DBSQL.select(`SELECT * FROM ${name}`)).map(Object.values);
-    runBare(
-      bare,
-      rows.map((row): Statement => [`INSERT INTO ${name} VALUES (${row.map(() => '?')})`, row]),
-    );
-  }
-  return bare;
-}
 
 async function statementsOf(work: () => Promise<void>): Promise<Statement[]> {
   const statements: Statement[] = [];
@@ -90,7 +73,7 @@ async function compare(panelId: string, expected: string, show: () => Promise<vo
 await Localization.init();
 await DB.init();
 await CachedVariable.loadAll();
-const bareEngine = await copyToBareEngine();
+const bareEngine = await copyDatabase();
 
 const subList = { level: '3', categoryParentId: 'level_3', indexMin: '0', indexMax: '50' };
 const ratios: Record<string, number> = {
