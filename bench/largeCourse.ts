@@ -42,7 +42,9 @@ export async function prepareSite(site: string, pages: string[]): Promise<void> 
   // One by one, so that they share no file.
   for (const page of pages) {
     const options = { outDir: site, emptyOutDir: false, rolldownOptions: { input: `bench/pages/${page}.html` } };
-    await build({ configFile: false, root: 'bench/pages', logLevel: 'error', build: options });
+    // The benchmarks run inside a development server, whose builds would take the slower versions of the libraries.
+    const resolve = { conditions: ['module', 'browser', 'production'] };
+    await build({ configFile: false, resolve, root: 'bench/pages', logLevel: 'error', build: options });
   }
 }
 
