@@ -1,6 +1,6 @@
-import { html, nothing } from 'lit-html';
+import { html, noChange, nothing } from 'lit-html';
 import { keyed } from 'lit-html/directives/keyed.js';
-import { live } from 'lit-html/directives/live.js';
+import { repeat } from 'lit-html/directives/repeat.js';
 import { Device } from '../../app/utils/device/Device';
 import { fillText, STR } from '../../app/utils/localization/STR';
 import type { AdvancedFlashCardsView, CardRow } from '../../app/views/card/AdvancedFlashCardsView';
@@ -20,15 +20,17 @@ function fileChooser(view: AdvancedFlashCardsView) {
 function rows(view: AdvancedFlashCardsView) {
   const { original, translation, moreTxt, moreTxtTr } = fieldLabels();
   const lang = learnedLanguage();
-  return view.rows.map((row, index) => {
+  const drawRow = (row: CardRow, index: number) => {
     const mark = row === view.marked ? 'mandatory_field' : nothing;
     return html`<fieldset data-index=${index}><legend>${fillText(STR.cardRowNumber, { 0: index + 1 })}</legend
-      ><textarea name="original" rows="1" lang=${lang} class=${mark} placeholder=${original} .value=${live(row.original)}></textarea
-      ><textarea name="translation" rows="1" class=${mark} placeholder=${translation} .value=${live(row.translation)}></textarea
-      ><textarea name="moreTxt" rows="1" lang=${lang} placeholder=${moreTxt} .value=${live(row.moreTxt)}></textarea
-      ><textarea name="moreTxtTr" rows="1" placeholder=${moreTxtTr} .value=${live(row.moreTxtTr)}></textarea
+      ><textarea name="original" rows="1" lang=${lang} class=${mark} placeholder=${original} .value=${row.original}></textarea
+      ><textarea name="translation" rows="1" class=${mark} placeholder=${translation} .value=${row.translation}></textarea
+      ><textarea name="moreTxt" rows="1" lang=${lang} placeholder=${moreTxt} .value=${row.moreTxt || noChange}></textarea
+      ><textarea name="moreTxtTr" rows="1" placeholder=${moreTxtTr} .value=${row.moreTxtTr || noChange}></textarea
       ><select name="category" aria-label=${STR.CategoryTitle}>${categoryOptions(view.categories, row.category)}</select></fieldset>`;
-  });
+  };
+  // Only its own fields change the texts of a row. Other texts come as another row, which gets new fields.
+  return repeat(view.rows, (row) => row, drawRow);
 }
 
 /** One listener serves all rows. */

@@ -2,7 +2,7 @@ import { Latch } from '../Latch';
 import { DatabaseError } from './DatabaseError';
 import { holdTab } from './holdTab';
 import { RowStore, type StoredRow } from './RowStore';
-import type { SqlEngine, Statement } from './SqlEngine';
+import type { SqlEngine, SqlRow, Statement } from './SqlEngine';
 import { SELECT_TOUCHED, type TableKeys, type Touched } from './touched';
 
 /**
@@ -96,12 +96,19 @@ async function readRows(engine: SqlEngine, keys: TableKeys, touched: Touched[]):
   const rows = [];
   for (const one of touched) {
     const [row = null] = (await engine.run(`SELECT * FROM ${one.name} WHERE ${keys[one.name]} = ?`, [one.id])).rows;
-    rows.push({ ...one, row });
+    rows.push({ ...one, row: row && withoutNulls(row) });
   }
   return rows;
 }
 
 const INSERT_MARK = 'INSERT INTO touched (mark, name, id, time) VALUES (?, ?, ?, ?)';
+
+/** Most columns of a learner's card are those of other languages, and the browser takes its time over each. */
+function withoutNulls(row: SqlRow): SqlRow {
+  const filled: SqlRow = {};
+  for (const name in row) if (row[name] !== null) filled[name] = row[name]!;
+  return filled;
+}
 
 async function restoreStatements(engine: SqlEngine, table: string, found: StoredRow[]): Promise<Statement[]> {
   // The table as it is now decides: a later version may have other columns.

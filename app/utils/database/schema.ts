@@ -87,8 +87,9 @@ export const USER_TABLES = {
 } as const satisfies Partial<Record<TableName, string>>;
 
 /** The columns that a table has in courses of this kind, or can have at all, each with its declared type. */
-export function columnsOf(table: TableName, kind?: TableKind): Columns {
-  const absent = kind ? absentColumns(table, kind) : [];
+export function columnsOf(table: TableName, kind?: TableKind): Readonly<Columns> {
+  if (!kind) return columns[table];
+  const absent = absentColumns(table, kind);
   return Object.fromEntries(Object.entries<string>(columns[table]).filter(([name]) => !absent.includes(name)));
 }
 

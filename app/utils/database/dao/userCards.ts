@@ -58,17 +58,32 @@ export function saveUserCard(card: CardRecord & { id: number | string }): Promis
 const showUserCard = (id: number | string): Statement => [`${copyUserCards(contentKind())} AND own.id = ?`, [id]];
 
 /** The texts go by language. Neither side of a card can be emptied, its examples can. A null keeps what is stored. */
-function getUserCardForDb({ original, translation, moreTxt, moreTxtTr, ...card }: CardRecord): Record<string, unknown> {
+function getUserCardForDb(card: CardRecord): Record<string, unknown> {
   const columns = textColumns(contentKind());
-  const row = {
-    ...card,
-    [columns.original]: escapePercent(original) || null,
-    [columns.translation]: escapePercent(translation) || null,
-    [columns.example]: escapePercent(moreTxt),
-    [columns.translatedExample]: escapePercent(moreTxtTr),
-  };
-  return Object.fromEntries(Object.entries(row).filter(([, value]) => value != null));
+  const values = [
+    ...plainColumns.map((name) => [name, card[name]]),
+    [columns.original, escapePercent(card.original) || null],
+    [columns.translation, escapePercent(card.translation) || null],
+    [columns.example, escapePercent(card.moreTxt)],
+    [columns.translatedExample, escapePercent(card.moreTxtTr)],
+  ];
+  return Object.fromEntries(values.filter(([, value]) => value != null));
 }
+
+const plainColumns = [
+  'id',
+  'card_stat_id',
+  'typeCard',
+  'usage',
+  'genre',
+  'image',
+  'licence',
+  'sound',
+  'linked_card',
+  'tags',
+  'category',
+  'level',
+] as const;
 
 /** Stored texts may be percent-encoded: a "%" that looks like it is not read as one. */
 const escapePercent = (text: string | null) => text?.replace(/%(?=[\dA-F])/g, '%25');
