@@ -1,11 +1,11 @@
 import { html, nothing } from 'lit-html';
+import { guard } from 'lit-html/directives/guard.js';
 import { keyed } from 'lit-html/directives/keyed.js';
 import type { Card } from '../../app/models/Card';
 import { markup } from '../../app/platform/cleanHtml';
 import { Util } from '../../app/utils/base/Util';
 import { CONST } from '../../app/utils/constants/Constants';
 import { CardType } from '../../app/utils/database/CardType';
-import { ImageManager } from '../../app/utils/files/ImageManager';
 import { STR } from '../../app/utils/localization/STR';
 import { SoundManager } from '../../app/utils/sound/SoundManager';
 import type { CardView } from '../../app/views/card/CardView';
@@ -13,6 +13,7 @@ import { INDICATION } from '../../app/views/card/cardTexts';
 import { linksOfCard } from '../../app/views/card/outsideLinks';
 import { areTranscriptsShown, recognitionNotice } from '../../app/views/commons/cardRemarks';
 import { stateLabel } from '../commons/rowCardViewTemplate';
+import { withPicture } from '../commons/withPicture';
 import { cardImageTemplate } from '../flashcard/cardImageTemplate';
 import { longestWord, speakerIcon } from '../flashcard/faceTextTemplate';
 import { learnedLanguage } from '../flashcard/learnedLanguage';
@@ -37,11 +38,9 @@ function examples({ attributes: { moreTxt, moreTxtTr } }: Card) {
 }
 
 function picture(card: Card) {
-  const address = ImageManager.prepareImage(card);
   const credit = card.getLicenceLink();
-  return address
-    ? html`<div class="image-with-licence">${cardImageTemplate(address)}${credit ? html`<p>${STR.imageBy} ${markup(credit)}</p>` : nothing}</div>`
-    : nothing;
+  const creditLine = credit ? html`<p>${STR.imageBy} ${markup(credit)}</p>` : nothing;
+  return withPicture(card, (address) => html`<div class="image-with-licence">${cardImageTemplate(address)}${creditLine}</div>`);
 }
 
 function content(view: CardView, card: Card) {
@@ -56,7 +55,7 @@ function content(view: CardView, card: Card) {
       ${examples(card)}
       ${typeCard === CardType.TYPE.ORIGINAL_TRANSLATION ? html`<p class="card-origtrans-warning">${recognitionNotice()}</p>` : nothing}
       ${card.isModifiedByUser() && !card.isCreatedByUser() ? html`<p class="card-modified-warning">${STR.cardIsModified}</p>` : nothing}
-      ${picture(card)}
+      ${guard([card.attributes.image], () => picture(card))}
     </div>`;
 }
 
