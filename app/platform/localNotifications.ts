@@ -14,6 +14,9 @@ export type LocalNotification = {
   badge?: number;
 };
 
+/** The icons are drawables of the Android project. Without them the system shows its own. */
+const ANDROID_LOOK = { smallIcon: 'ic_stat_ic_launcher', largeIcon: 'icon', iconColor: '#FFA500' };
+
 const toNative = (notification: LocalNotification) => ({
   id: nativeId(notification.id),
   title: notification.title,
@@ -23,6 +26,7 @@ const toNative = (notification: LocalNotification) => ({
   // For an exact one, Android would send the learner to its settings.
   isExactNotification: false,
   foreground: true,
+  ...ANDROID_LOOK,
   // The two systems give back different fields, but both this one as it was.
   extra: notification,
 });

@@ -63,6 +63,9 @@ export const settings = {
   /** Web-analytics property; empty for none, as the links below. */
   analyticsId: setting('ANALYTICS_ID'),
   videoChannelLink: setting('VIDEO_CHANNEL_LINK'),
+  /** For learners of English with that interface language. */
+  frenchVideoChannelLink: setting('FRENCH_VIDEO_CHANNEL_LINK'),
+  italianVideoChannelLink: setting('ITALIAN_VIDEO_CHANNEL_LINK'),
   photoProfileLink: setting('PHOTO_PROFILE_LINK'),
   podcastLink: setting('PODCAST_LINK'),
   /** The maker's web site, with a closing "/". */

@@ -1,5 +1,5 @@
 import '../../test/phone';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it } from 'vitest';
 import strings from '../../course/strings/en.json';
 import { ZORV } from '../utils/base/ZORV';
 import type { EvergreenTitle } from '../utils/constants/notifications';
@@ -7,8 +7,8 @@ import { DynValues } from '../utils/database/DynValues';
 import { addProgress } from '../utils/database/dao/testProgress';
 import { openTestCourse } from '../utils/database/testCourse';
 import { Localization } from '../utils/localization/Localization';
-import { Notifications } from '../utils/native/Notifications';
 import { CachedVariable } from '../utils/variables/CachedVariable';
+import { Variable } from '../utils/variables/Variable';
 import { checkIfShouldShowEverGreenPushNotifications as check } from './evergreenMessages';
 
 const [second, third, fourth] = [2, 3, 4].map((number) => `evergreenPushMsg${number}Title`) as [string, string, string];
@@ -27,13 +27,10 @@ async function openOnDay(day: number, hasLearned: boolean, seenElsewhere: string
   for (const title of seenElsewhere) await CachedVariable.set(title, '1');
   ZORV.course.open();
   await DynValues.refreshValues();
-  vi.spyOn(Notifications, 'isActivated').mockReturnValue(true);
+  await Variable.setLocalNotificationsActivated(true);
 }
 
-afterEach(() => {
-  vi.restoreAllMocks();
-  localStorage.clear();
-});
+afterEach(() => localStorage.clear());
 
 it.each([
   // day, has learned, seen on another device → the messages of three starts
@@ -52,7 +49,7 @@ it.each([
 });
 
 it.each([
-  ['with reminders off', () => vi.restoreAllMocks()],
+  ['with reminders off', () => Variable.setLocalNotificationsActivated(false)],
   ['before the start wizard is done', () => CachedVariable.remove('wizard-shown')],
   ["in a client's edition", () => Object.assign(Localization.LOCALIZED, { B2B: true })],
 ])('none comes or is used up %s', async (_, change) => {

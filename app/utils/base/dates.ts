@@ -2,7 +2,7 @@ import { clock } from '../../platform/clock';
 import { Logger } from './Logger';
 
 const MINUTE_MS = 60_000;
-const HOUR_MS = 60 * MINUTE_MS;
+export const HOUR_MS = 60 * MINUTE_MS;
 export const DAY_MS = 24 * HOUR_MS;
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 

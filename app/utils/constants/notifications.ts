@@ -49,5 +49,9 @@ export const EVERGREEN_PUSH_MESSAGES_BEFORE_LEARNING: MessageTable = {
   ...series('NoStartToReviewThirdWeekNotif', 7, 23),
 };
 
+const TABLES = [EVERGREEN_PUSH_MESSAGES, EVERGREEN_PUSH_MESSAGES_AFTER_LEARNING, EVERGREEN_PUSH_MESSAGES_BEFORE_LEARNING];
+/** Each message once, although some come on two days. */
+export const EVERGREEN_MESSAGES = [...new Map(TABLES.flatMap((table) => Object.values(table)).map((one) => [one.TITLE, one])).values()];
+
 export const getStartedLearningMessageByDay = (day: number) => EVERGREEN_PUSH_MESSAGES_AFTER_LEARNING[`MESSAGE_${day}`];
 export const getNotStartedLearningMessageByDay = (day: number) => EVERGREEN_PUSH_MESSAGES_BEFORE_LEARNING[`MESSAGE_${day}`];

@@ -21,4 +21,6 @@ export const Variable = {
 
   areIOSLocalNotificationsDenied: (): boolean => !CachedVariable.get(LOCAL_NOTIFICATIONS_ACTIVATED),
   areIOSRemoteNotificationsDenied: (): boolean => !CachedVariable.get(CONST.REMOTE_PUSH_ENABLED_VARIABLE),
+  /** Only both together: an edition without remote push still has its reminders. */
+  areIOSNotificationsDenied: (): boolean => Variable.areIOSLocalNotificationsDenied() && Variable.areIOSRemoteNotificationsDenied(),
 };

@@ -41,6 +41,8 @@ export async function endSession(isReview: boolean): Promise<Bonus | undefined> 
   await attempt(() => Session.saveStatReviewTime());
   await attempt(() => enablePeriodicSync(known));
   const bonus = await attempt(() => (isReview ? unlockBonus('mature', mature) : unlockBonus('mem', known)));
+  // The streak has changed since the last answer, and the reminders with it.
+  DynValues.invalidateNumberOfCardsKnown();
   await attempt(() => DynValues.refreshValues());
   // Both may ask the learner something: the results do not wait for the answer.
   void attempt(() => submitScores(isReview, known, mature));
