@@ -114,3 +114,17 @@ test('progress goes from a browser to the frame, and what the frame learns offli
     await seesProgress(phone, 'Learn');
   }
 });
+
+test('reminders that were switched on in a browser are planned on the phone, from the progress that the sync brings', async () => {
+  const server = await startServer();
+  await addAccount(server.dataFolder, EMAIL, PASSWORD);
+  const browser = await openDevice(server, { progress: { known: 30, due: 2, days: 5 } });
+  await seesProgress(browser, 'Practice');
+  await browser.page.evaluate(`import('/app/utils/native/Notifications.ts').then(({ Notifications }) => Notifications.activate())`);
+  await signIn(browser);
+  expect(await syncNow(browser)).toBe('synced');
+  const { page } = await joinOnPhone(server, 'ios');
+  const texts = () =>
+    page.evaluate('phone.plugins.LocalNotifications.getPending().then((all) => all.notifications.map(({ body }) => body))');
+  await expect.poll(texts).toContainEqual(expect.stringContaining('You only have 2 flashcards'));
+}, 120_000);
