@@ -17,7 +17,8 @@ const SOUNDS = {
     `delay ${NOTES.flatMap((_, at) => [at * 0.11, at * 0.11]).join(' ')}`,
     `remix ${NOTES.map((_, at) => `${2 * at + 1}v0.2,${2 * at + 2}v0.05`).join(',')} reverb 25 gain -n -9`,
   ].join(' '),
-  silent: 'trim 0 1',
+  // Keeps a locked iPhone awake through the longest pause of the hands-free mode.
+  silent: 'trim 0 30',
 };
 
 const folder = `${COURSE}uisounds/`;

@@ -11,6 +11,8 @@ import { cleanTextForTTS } from './cleanTextForTTS';
 type SpeechEvents = {
   /** Code of a language that should have been spoken, while the device has no voice for it. */
   voiceMissing: string;
+  /** The browser speaks nothing before the learner has touched the page. The text then counts as over. */
+  speechRefused: void;
   'hands-free-started': void;
   'hands-free-paused': void;
 };
@@ -89,6 +91,7 @@ class SpokenText extends Emitter<SpeechEvents> {
       return await speech.speak({ text, rate, volume }, localeOf(language), this.getPreferedVoice(language));
     } catch (error) {
       Logger.warn(`A text was not spoken: ${error}`);
+      if ((error as Error).message === 'not-allowed') this.trigger('speechRefused');
       return true;
     }
   }

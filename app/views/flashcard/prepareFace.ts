@@ -64,7 +64,7 @@ const hasTranscript = ({ typeCard }: CardRecord): boolean =>
   areTranscriptsShown() && typeCard !== ORIGINAL_TRANSLATION && typeCard !== NOTXTFRONT;
 
 /** Counts what the learner sees: no tags, and one character for an entity. */
-function isLong({ text, transcript = '' }: FaceText): boolean {
+export function isLong({ text, transcript = '' }: Pick<FaceText, 'text' | 'transcript'>): boolean {
   const visible = Util.removeHtmlTags(text + transcript).replace(/&#?\w+;/g, ' ');
   return visible.length > CONST.LONG_CARD_LENGTH;
 }

@@ -1,0 +1,25 @@
+import { Device } from '../../utils/device/Device';
+
+const BLACK = 'black_bg';
+/** The hand that puts the phone down must not wake it. */
+const DEAF_MS = 1000;
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** An iPhone starts the cards by itself only while the app is open: this keeps it open and dark for the night. */
+export const sleepScreen = {
+  isAvailable: (): boolean => Device.isIOS && Device.isNativeShell,
+
+  fadeToBlack(): void {
+    document.body.classList.add(BLACK);
+    clearTimeout(timer);
+    // A click and not a touch, whose click would land on the control beneath.
+    timer = setTimeout(() => document.body.addEventListener('click', sleepScreen.restore), DEAF_MS);
+  },
+
+  restore(): void {
+    clearTimeout(timer);
+    document.body.removeEventListener('click', sleepScreen.restore);
+    document.body.classList.remove(BLACK);
+  },
+};
