@@ -10,7 +10,7 @@ const hearRecordings = (page: Page) =>
   page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype;
     HTMLMediaElement.prototype.play = function () {
-      const [, file] = /(es_\d+)\.mp3$/.exec(this.src) ?? [];
+      const file = this.src.startsWith('blob:') ? 'downloaded' : /(es_\d+)\.mp3$/.exec(this.src)?.[1];
       if (file) window.phone.calls.push({ plugin: '', method: 'speak', options: { lang: 'recording', text: file, volume: 1 } });
       return play.call(this);
     };
@@ -55,10 +55,14 @@ describe.each(['android', 'ios'] as const)('on %s', (phone) => {
 
     await learner.tap('Play');
     await page.getByText('Now, try to guess the translation in Spanish').waitFor();
+    const word = await page.locator('#road .card.answer').textContent();
     await expect.poll(() => question(page), slow).not.toBe(first);
     const second = await question(page);
     await learner.tap('Previous card');
-    const sides = [`en-US: ${first}`, `recording: es_${(await saved(page)).cards[0].id}`, `en-US: ${second}`, `en-US: ${first}`];
+    // The iPhone's app comes without the recording, and speaks the word until that is downloaded.
+    const { id } = (await saved(page)).cards[0];
+    const wordHeard = phone === 'ios' ? expect.toBeOneOf([`es-ES: ${word}`, 'recording: downloaded']) : `recording: es_${id}`;
+    const sides = [`en-US: ${first}`, wordHeard, `en-US: ${second}`, `en-US: ${first}`];
     await expect.poll(async () => (await heard(page)).slice(0, 4)).toEqual(sides);
 
     // The second question never ends, so the return from the help page is sure to cut it.

@@ -26,7 +26,7 @@ const failRecordings = (name: string) => vi.spyOn(HTMLMediaElement.prototype, 'p
 
 beforeEach(async () => {
   localStorage.clear();
-  await openTestCourse({ cards: Array(60).fill({}), localized: { SOUND_SYNTHESIS: true } });
+  await openTestCourse({ cards: Array(60).fill({ flags: 'LITE' }), localized: { SOUND_SYNTHESIS: true } });
   CachedVariable.clearAllAndReset();
   await CachedVariable.loadAll();
   await roadSettings.cardCount.set(3);
@@ -36,7 +36,7 @@ beforeEach(async () => {
 
   vi.useFakeTimers({ now: 0 });
   [spoken, announced] = [[], []];
-  // These cards have no recordings, so the voice says both sides.
+  // The recordings of these cards cannot be played, so the voice says both sides.
   failRecordings('NotSupportedError');
   vi.spyOn(window.phone.plugins.TextToSpeech!, 'speak').mockImplementation(({ text }) => {
     spoken.push(`${text} at ${Date.now() / 1000}`);
