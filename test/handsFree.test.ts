@@ -48,6 +48,7 @@ describe.each(['android', 'ios'] as const)('on %s', (phone) => {
     await openSettings(learner);
     await page.getByLabel('cards i have learned').click();
     await answer(page, 'Ok');
+    await page.getByLabel('thinking time').selectOption('5');
     await page.getByLabel('number of cards').fill('2');
     await learner.tap('Close');
     await expect.poll(() => saved(page)).toMatchObject({ currentMode: 1, cards: [{ idx: 0 }, { idx: 1 }] });
