@@ -5,6 +5,7 @@ import { loadSqlite } from './platform/sql/PageSqlite';
 import { Router } from './routers/Router';
 import { followAppLife } from './start/appLife';
 import { fillUI } from './start/fillUI';
+import { lastCourse } from './start/lastCourse';
 import { followLaunchRequests } from './start/launchRequests';
 import { onVariableLoaded } from './start/onVariableLoaded';
 import { askForDatabase, openCourse } from './start/openCourse';
@@ -84,7 +85,7 @@ function followCourse(): void {
     ZORV.trigger('STRLoaded');
   });
   Localization.on('STRChanged', () => ZORV.trigger('STRChanged'));
-  CachedVariable.on('loaded', onVariableLoaded);
+  CachedVariable.on('loaded', () => lastCourse.isDue() || onVariableLoaded());
   DB.on('takenOver', () => void askForDatabase());
 }
 

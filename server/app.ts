@@ -13,6 +13,7 @@ import { newsletter } from './newsletter/newsletter';
 import { providers } from './providers/providers';
 import { storage } from './storage/storage';
 import { sync } from './sync/sync';
+import { userApps } from './sync/userApps';
 
 /** The servers that the app talks to, in one process: one folder and one line a topic. */
 export const app = new Hono()
@@ -29,4 +30,5 @@ export const app = new Hono()
   .route('/api/utils/account', certificates)
   .route('/api/utils/account', newsletter)
   .route('/content', sync)
+  .route('/content', userApps)
   .route('/data', course);

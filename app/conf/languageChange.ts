@@ -8,5 +8,9 @@ export function followLanguageChanges(): void {
   Localization.on('rebuildingContent', (isBusy) => (isBusy ? mask.busy(STR.whileLoadingCaption) : mask.idle()));
   // The screens that are kept for the way back hold cards and texts in the old language.
   Localization.on('STRChanged', () => AppView.reloadKeptPages());
+  Localization.on('APPChangeRefreshUI', () => {
+    AppView.reloadKeptPages();
+    AppView.nextTransition.prefetched = undefined;
+  });
   Localization.on('contentUpdated', () => AppView.reloadKeptPages());
 }

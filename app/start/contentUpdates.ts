@@ -16,13 +16,16 @@ let lastCheckTime = Number.NEGATIVE_INFINITY;
 /** A new version of the app may go with newer content than it has on board. */
 export function followUpgrades(): void {
   Localization.on('forceDBReloadDueToUpgrade', () => {
-    if (Device.isOnline()) void CachedVariable.whenLoaded().then(() => checkForContentUpdates(true));
+    if (Device.isOnline()) void ZORV.course.when().then(() => checkForContentUpdates(true));
   });
 }
 
 /** Offers newer content, which brings its sounds along. Without any, only the sounds are checked. */
 export async function checkForContentUpdates(force = false): Promise<void> {
+  const course = Localization.getAppVersion();
   const contentDateMs = await UpdateUtils.canPerformContentUpdate(force);
+  // The answer is about the course that was asked for.
+  if (contentDateMs !== undefined && (Session.isSwitchingBetweenApps || course !== Localization.getAppVersion())) return;
   if (contentDateMs === undefined) {
     ZORV.trigger('UPDATE_CHECK_DONE');
     await checkSoundVersion();

@@ -2,42 +2,68 @@ import { DatabaseError } from '../platform/sql/DatabaseError';
 import { Logger } from '../utils/base/Logger';
 import { Util } from '../utils/base/Util';
 import { ZORV } from '../utils/base/ZORV';
+import { CONST } from '../utils/constants/Constants';
 import { DB } from '../utils/database/DB';
 import { BrowserRejection } from '../utils/database/opening/BrowserRejection';
 import { Device } from '../utils/device/Device';
+import { LocalParams } from '../utils/device/LocalParams';
+import { Localization } from '../utils/localization/Localization';
 import { STR } from '../utils/localization/STR';
 import { CachedVariable } from '../utils/variables/CachedVariable';
 import { initDeviceUuid } from '../utils/variables/deviceUuid';
 import { DialogBox } from '../views/shell/DialogBox';
 import { hideStartFailure, showStartFailure } from '../views/shell/startFailure';
+import { lastCourse } from './lastCourse';
+import { onVariableLoaded } from './onVariableLoaded';
 import { tellParentPage } from './parentPage';
 import { startServices } from './services';
 import { clearPlaySafeMechanism, setPlaySafeMechanism } from './watchdog';
 import { initWebPlatform, offerLatestContent } from './webPlatform';
 
+const { USER_EMAIL } = CONST.VARIABLE;
+const EXAM_WIZARD = 'startwizard/after/20';
+
 /** Opens the active course, and again with every course switch. Screens that need it wait for "dbIsReady". */
 export async function openCourse(options?: { takeOver: boolean }): Promise<void> {
   setPlaySafeMechanism();
   ZORV.course.close();
+  let hasReturned: boolean;
   try {
     // Side by side, so that the course's file is asked for before the first screen takes the processor.
     await Promise.all([DB.init(options), initDeviceUuid().catch((error) => Logger.error(`The device has no identifier: ${error}`))]);
     await CachedVariable.init();
-    if (Device.isWebPlatform) await initWebPlatform();
+    // The return has time limits of its own.
+    if (lastCourse.isDue()) clearPlaySafeMechanism();
+    hasReturned = await lastCourse.settle();
+    await (Device.isWebPlatform ? initWebPlatform() : takeAccountOfDevice());
   } catch (error) {
     clearPlaySafeMechanism();
     return explainFailure(error);
   }
   clearPlaySafeMechanism();
-  dbIsReady();
+  if (hasReturned) onVariableLoaded();
+  dbIsReady({ startsWizard: hasReturned && needsExamWizard() });
 }
 
-function dbIsReady(): void {
+/** A device has one account. A course that kept an address of its own would undo a log-out, or send it with another's token. */
+async function takeAccountOfDevice(): Promise<void> {
+  const email = LocalParams.getParam(USER_EMAIL) || undefined;
+  if (email === CachedVariable.get(USER_EMAIL)) return;
+  // What is not stored is logged, and tried again when the course opens next.
+  await (email ? CachedVariable.set(USER_EMAIL, email) : CachedVariable.remove(USER_EMAIL)).catch(() => {
+    CachedVariable.clearCacheAndSetForName(USER_EMAIL, email ?? '');
+  });
+}
+
+const needsExamWizard = () => Device.isIOS && Localization.isExam() && !CachedVariable.get('wizard-shown');
+
+function dbIsReady({ startsWizard }: { startsWizard: boolean }): void {
   hideStartFailure();
   void Util.getCurrentJokerBreaks();
   ZORV.course.open();
   ZORV.trigger('dbIsReady');
-  startServices();
+  startServices({ withSync: !startsWizard });
+  if (startsWizard) ZORV.trigger('gotoURL', EXAM_WIZARD);
   if (Device.isWebPlatform) void offerLatestContent();
 }
 

@@ -1,3 +1,4 @@
+import { ZORV } from '../utils/base/ZORV';
 import { DynValues } from '../utils/database/DynValues';
 import { Device } from '../utils/device/Device';
 import { LocalParams } from '../utils/device/LocalParams';
@@ -31,10 +32,10 @@ export function prepareServices(): void {
 }
 
 /** Each time a course is open. None waits for another, and one that fails holds up no other. */
-export function startServices(): void {
+export function startServices({ withSync = true } = {}): void {
   const isFirstLaunch = LocalParams.isFirstLaunch();
   if (Device.isIOS) void Notifications.configureIOSNotifications();
-  DBSync.init(true);
+  DBSync.init(withSync);
   void Notifications.refresh();
   void DynValues.refreshValues();
   if (!isFirstLaunch && Leaderboards.isGameServicesAvailableAndEnabled()) void Leaderboards.setupGameCenter(false);
@@ -43,10 +44,14 @@ export function startServices(): void {
   void Messaging.init(isFirstLaunch);
   if (Device.isAndroid && !Localization.LOCALIZED.B2B && AppsFlyer.hasPluginInstalled()) AppsFlyer.init();
   clearTimeout(later);
-  later = setTimeout(() => startLaterServices(isFirstLaunch), LATER_SERVICES_MS);
+  later = setTimeout(() => void startLaterServices(isFirstLaunch), LATER_SERVICES_MS);
 }
 
-function startLaterServices(isFirstLaunch: boolean): void {
+async function startLaterServices(isFirstLaunch: boolean): Promise<void> {
+  // A course switch may be under way. If it succeeds, the new course has its own turn.
+  const turn = later;
+  await ZORV.course.when();
+  if (turn !== later) return;
   void SoundSynthesis.init();
   void SoundDownloader.init(isFirstLaunch);
   if (Device.isOnline() && !isFirstLaunch) void checkForContentUpdates();

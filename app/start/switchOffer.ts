@@ -1,5 +1,4 @@
 import { Logger } from '../utils/base/Logger';
-import { SwitchAppUtils } from '../utils/courses/SwitchAppUtils';
 import { Session } from '../utils/learning/Session';
 import { Localization } from '../utils/localization/Localization';
 import { STR } from '../utils/localization/STR';
@@ -24,7 +23,9 @@ export const switchOffer = {
     if ((await DialogBox.show({ message, btnOK: STR.Yes, btnNO: STR.Cancel })) !== 'ok') return;
     isAccepted = true;
     if (DBSync.syncing) await new Promise((resolve) => DBSync.once('endSync', resolve));
-    await SwitchAppUtils.tryAppSwitch(course).catch((error) => Logger.error(`The switch to ${course} failed: ${error}`));
+    await import('../utils/courses/SwitchAppUtils')
+      .then(({ SwitchAppUtils }) => SwitchAppUtils.tryAppSwitch(course))
+      .catch((error) => Logger.error(`The switch to ${course} failed: ${error}`));
     isAccepted = false;
   },
 };

@@ -82,6 +82,11 @@ export async function rowsSince(run: Run, { uid, course }: Scope, step: number):
   return (await run<Selected>(sql, [uid, step, course])).map(toStored);
 }
 
+export async function syncedCourses(run: Run, uid: number): Promise<string[]> {
+  const sql = "SELECT course FROM synced_rows WHERE uid = ? AND course <> '' GROUP BY course ORDER BY min(step)";
+  return (await run<{ course: string }>(sql, [uid])).map(({ course }) => course);
+}
+
 export async function storeRows(run: Run, scope: Scope, step: number, rows: StoredRow[]): Promise<void> {
   for (const slice of slices(rows)) {
     const values = slice.map((stored) => [scope.uid, courseOf(stored.table, scope), stored.table, stored.key, ...changing(stored, step)]);

@@ -3,6 +3,7 @@ import { markup } from '../../app/platform/cleanHtml';
 import type { DialogAnswer, DialogParams, DialogText, TableText } from '../../app/utils/base/DialogParams';
 import { ViewUtils } from '../../app/utils/base/ViewUtils';
 import { fillText, STR } from '../../app/utils/localization/STR';
+import { tickBoxTemplate } from './choiceTemplates';
 
 const capitalised = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
@@ -17,7 +18,7 @@ function tableText({ key, values = {} }: TableText) {
 export const dialogText = (given?: DialogText) => (typeof given === 'object' && 'key' in given ? tableText(given) : given);
 
 export const dialogTemplate = (
-  { title, message, content, btnOK = 'Ok', btnNO, showCloseButton }: DialogParams,
+  { title, message, content, tickBox, btnOK = 'Ok', btnNO, showCloseButton }: DialogParams,
   onAnswer: (answer: DialogAnswer) => void,
 ) => html`
   <div id="dialogbox" class="dialogbox" role="dialog" aria-modal="true" aria-labelledby=${title ? 'dialog-title' : 'dialog-message'} aria-describedby="dialog-message">
@@ -25,6 +26,7 @@ export const dialogTemplate = (
     <h2 id="dialog-title">${dialogText(title)}</h2>
     <div id="dialog-message" class="startup-poll-msg">${dialogText(message)}</div>
     ${content}
+    ${tickBox ? tickBoxTemplate(tickBox.label, false, tickBox.onTick) : nothing}
     <div class="dialog-buttons">
       ${btnNO ? html`<button class="btn-flat btn-no" @click=${() => onAnswer('no')}>${btnNO}</button>` : nothing}
       <button class="btn btn-main btn-ok" @click=${() => onAnswer('ok')}>${capitalised(btnOK)}</button>

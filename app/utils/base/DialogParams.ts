@@ -12,6 +12,8 @@ export type DialogParams = {
   message?: DialogText;
   /** A list to choose from, a box to tick: a template with its own listeners, such as those of `choiceTemplates`. */
   content?: TemplateResult;
+  /** An empty box to tick, for a service, which draws no template. */
+  tickBox?: { label: string; onTick: (isTicked: boolean) => void };
   btnOK?: string;
   /** A second button, left of the first. */
   btnNO?: string;

@@ -1,21 +1,39 @@
-import { Localization } from '../localization/Localization';
-import { DynSTR } from '../placeholders/DynSTR';
+import { clock } from '../../platform/clock';
+import { isUserLoggedIn } from '../account/isUserLoggedIn';
+import type { DialogText } from '../base/DialogParams';
+import { UI } from '../base/UI';
+import { ZORV } from '../base/ZORV';
+import { Device } from '../device/Device';
+import { getAvailableAppsInfoWithLabels } from './courseList';
+import { performAccountSynchronization } from './performAccountSynchronization';
+import { fetchAndStoreUserApps, restoreAppsInfo } from './restoreAppsInfo';
+import { switchEvents } from './switchEvents';
+import { switchTo, tryAppSwitch } from './switchFlow';
+import { getOrSetLocalAppsInfo, hasExistingAppsInfo } from './userApps';
 
-/** A course, or the heading of the courses that follow it. */
-export type CourseEntry = { name: string; label: string; isOptGroup?: boolean };
+const HOME_AFTER_MS = 1200;
 
-/** The way to another course. The app cannot switch yet, so the active course is the only one to choose. */
-export const SwitchAppUtils = {
-  getAvailableAppsInfoWithLabels(): CourseEntry[] {
-    const name = Localization.getAppVersion();
-    return [{ name, label: DynSTR.getAppFullNameLabel(name, Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? name }];
+/** The way to another course, and the record of the learner's courses. What the first screen needs loads it with `import()`. */
+export const SwitchAppUtils = Object.assign(switchEvents, {
+  tryAppSwitch,
+  switchTo,
+  performAccountSynchronization,
+  isUserLoggedIn,
+  getAvailableAppsInfoWithLabels,
+  getOrSetLocalAppsInfo,
+  hasExistingAppsInfo,
+  fetchAndStoreUserApps,
+
+  /** Only an iPhone asks the server for the account's courses. Rejects when that fails. */
+  async fetchExistingAppsInfo(): Promise<void> {
+    if (Device.isIOS) await restoreAppsInfo();
   },
 
-  /** Whether the server has told this device which courses the account has. */
-  hasExistingAppsInfo: (): boolean => false,
-  /** Asks the server for them, and rejects when that fails. With one course there is nothing to ask. */
-  async fetchExistingAppsInfo(): Promise<void> {},
-
-  /** Resolves when the switch has ended, in whichever course. */
-  async tryAppSwitch(_course: string): Promise<void> {},
-};
+  /** For a link of the companion site that is meant for another course: tells so, and leaves the site. */
+  async showWrongTargetAppMessage(message: DialogText): Promise<void> {
+    await UI.dialog({ message });
+    document.getElementById('sideitem_about')?.click();
+    await clock.wait(HOME_AFTER_MS);
+    ZORV.trigger('gotoURL', 'index');
+  },
+});

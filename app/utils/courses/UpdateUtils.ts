@@ -81,6 +81,9 @@ export const UpdateUtils = {
   shouldSkipVersionFromS3: (savedVersion: string | null | undefined, publishedVersion: string): boolean =>
     toNumber(publishedVersion) <= toNumber(savedVersion),
 
+  /** Fetches the account's courses from the sync server. */
+  restoreAppsInfo: async () => (await import('./restoreAppsInfo')).restoreAppsInfo(),
+
   /** The date of the newest content on any of the learner's devices in ms, -1 when it is not known. */
   getBuiltInExportDate(): unknown {
     const date = CachedVariable.getValueOrNull(CONST.ZORV_CONTENT_EXPORT_DATE) ?? -1;

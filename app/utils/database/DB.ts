@@ -33,6 +33,8 @@ type Options = {
   rebuildContent?: boolean;
   /** Takes the database from another tab. Without this, `init` rejects with the code "otherTab" while one has it. */
   takeOver?: boolean;
+  /** Gives a course switch up. A database that opens after that is closed, not used. */
+  signal?: AbortSignal;
 };
 
 const UPGRADE_CHECK_DELAY_MS = 2000;
@@ -57,6 +59,7 @@ class CourseDatabase extends Emitter<Events> {
   }
 
   async #switch(options: Options): Promise<void> {
+    options.signal?.throwIfAborted();
     await this.#open(options);
     this.trigger('dbSwitch');
   }
@@ -68,7 +71,7 @@ class CourseDatabase extends Emitter<Events> {
     if (name !== this.#name) await this.#openOtherCourse(options, name);
     else if (before.takenOver.isOpen) await this.#takeBack(options, name);
     // The lite and the full edition of a course share a database.
-    else return fillCourse(before, options.rebuildContent);
+    else return fillCourse(before, options);
     await before.close();
   }
 
@@ -102,7 +105,7 @@ export const DB = new CourseDatabase();
 // The cards of a running app follow its language.
 Localization.onContentLanguageChange(() =>
   inTurn(async () => {
-    if (DBSQL.database) await fillCourse(DBSQL.database, true);
+    if (DBSQL.database) await fillCourse(DBSQL.database, { rebuildContent: true });
   }),
 );
 

@@ -56,6 +56,12 @@ class AppSession extends Emitter<SessionEvents> {
     this.#cardsToLearn = cards;
   }
 
+  /** Card ids are the same in all courses, so nothing of one may stay for the next. */
+  forgetCourse(): void {
+    this.#cardsToLearn = undefined;
+    this.#reviewSeconds = 0;
+  }
+
   isSyncingInBackground = () => this.#isSyncing;
 
   setIsSyncingInBackground(isSyncing: boolean): void {

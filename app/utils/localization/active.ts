@@ -17,6 +17,19 @@ export type LocalizationEvents = EvergreenEvents & {
   rebuildingContent: boolean;
   /** Another course is in use: screens draw themselves anew. */
   APPChangeRefreshUI: void;
+  /** Follows it where the screen on show stays: home, the start wizard, or whatever a reload has opened. */
+  APPChangeRefreshPageTitle: void;
+  /** The course that a switch goes to has brought this interface language. */
+  AppSwitchChangeUI: string;
+  /** Its content files are there. True when some had to be downloaded. */
+  APPChangeSuccess: boolean;
+  /** The switch has failed, and the previous course is active again. */
+  AppSwitchFailure: { download_error: true } | undefined;
+  /** In place of that, when the device is offline and lacks what the course needs. */
+  AppSwitchOffline: void;
+  /** Around the return to the last course at the start. */
+  AppSwitchAppReloadStarted: void;
+  AppSwitchAppReloadEnded: void;
   /** The app on this phone has come from a version after which to look for newer content, in so many milliseconds. */
   forceDBReloadDueToUpgrade: { delay: number };
   /** The database holds newer content than a moment ago. */

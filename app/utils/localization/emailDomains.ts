@@ -11,8 +11,10 @@ export function isEmailDomainAllowed(email: string, serverDomains: string[] = []
   return [...active.LOCALIZED.VALID_EMAIL_DOMAINS, ...serverDomains].some((one) => one === '*' || one.toLowerCase() === domain);
 }
 
-/** The client firm's edition that the address belongs to, by its domain or a part of it. */
-export function findHostedEdition(email: string): HostedEdition | undefined {
-  const domain = `.${domainOf(email)}`;
-  return active.LOCALIZED.FURTHER_HOSTED_APP_DOMAINS.find(({ domains }) => domains.some((one) => domain.endsWith(`.${one.toLowerCase()}`)));
-}
+/** Whether the address has one of these domains, or a domain below it. */
+export const isOfDomains = (email: string, domains: string[]): boolean =>
+  domains.some((one) => `.${domainOf(email)}`.endsWith(`.${one.toLowerCase()}`));
+
+/** The client firm's edition that the address belongs to. */
+export const findHostedEdition = (email: string): HostedEdition | undefined =>
+  active.LOCALIZED.FURTHER_HOSTED_APP_DOMAINS.find(({ domains }) => isOfDomains(email, domains));

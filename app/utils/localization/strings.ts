@@ -29,14 +29,19 @@ export const onContentLanguageChange = (step: ContentStep): void => void content
  */
 export const loadTranslation = (code: string, firstLoad: boolean, saveAs?: string): Promise<void> =>
   inTurn(async () => {
-    const table = await readTable(code);
-    if (firstLoad) use(code, table);
+    const table = await readStrings(code);
+    if (firstLoad) useStrings(code, table);
     else await change(code, table);
     if (saveAs) savedLanguage.set(saveAs);
     loaded.open();
-    announce('STRSuccess');
-    announce(firstLoad ? 'STRLoaded' : 'STRChanged');
+    announceStrings(firstLoad);
   });
+
+/** "STRLoaded" has the active course opened, so a course switch announces its table only once its database is the open one. */
+export function announceStrings(firstLoad = true): void {
+  announce('STRSuccess');
+  announce(firstLoad ? 'STRLoaded' : 'STRChanged');
+}
 
 /** The learner chooses another interface language, for this and all later starts. */
 export const changeTranslationLanguage = (code: string): Promise<void> => loadTranslation(code, false, code);
@@ -55,7 +60,8 @@ function inTurn(work: () => Promise<void>): Promise<void> {
   return result;
 }
 
-async function readTable(code: string): Promise<object> {
+/** The table of the active course. The one in use stays. */
+export async function readStrings(code: string): Promise<object> {
   const path = getPath(code);
   try {
     return await readJson(path);
@@ -65,7 +71,8 @@ async function readTable(code: string): Promise<object> {
   }
 }
 
-function use(code: string | undefined, table: object): void {
+/** Nobody is told: a course switch may still take the table back. */
+export function useStrings(code: string | undefined, table: object): void {
   replaceStrings(table);
   active.translationLoaded = code;
   markPageLanguage();
@@ -73,12 +80,12 @@ function use(code: string | undefined, table: object): void {
 
 async function change(code: string, table: object): Promise<void> {
   const before = { code: active.translationLoaded, table: { ...STR } };
-  use(code, table);
+  useStrings(code, table);
   active.trigger('rebuildingContent', true);
   try {
     for (const step of contentSteps) await step(getContentTranslation());
   } catch (error) {
-    use(before.code, before.table);
+    useStrings(before.code, before.table);
     throw error;
   } finally {
     active.trigger('rebuildingContent', false);

@@ -11,6 +11,8 @@ import { cleanTextForTTS } from './cleanTextForTTS';
 type SpeechEvents = {
   /** Code of a language that should have been spoken, while the device has no voice for it. */
   voiceMissing: string;
+  /** Another course is active. */
+  UpdateAppSettings: void;
   /** The browser speaks nothing before the learner has touched the page. The text then counts as over. */
   speechRefused: void;
   'hands-free-started': void;
@@ -98,3 +100,9 @@ class SpokenText extends Emitter<SpeechEvents> {
 }
 
 export const SoundSynthesis = new SpokenText();
+
+SoundSynthesis.on('UpdateAppSettings', () => {
+  SoundSynthesis.stop();
+  document.body.classList.remove('soundsynthesis-available');
+  void SoundSynthesis.init();
+});

@@ -52,7 +52,7 @@ export const BackgroundSynchronizer = {
 };
 
 const logFailure = (error: unknown): void => Logger.error(`No sync in the background: ${error}`);
-const isOnHold = (): boolean => DBSync.syncing || (Device.isIOS && Session.isSwitchingBetweenApps);
+const isOnHold = (): boolean => DBSync.syncing || DBSync.isOnHold;
 
 /** The header shows its mark meanwhile, but not for a sync that cannot even begin. */
 async function syncWithMark(saveBandwidth = false): Promise<SyncReport> {

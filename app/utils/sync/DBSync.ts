@@ -38,6 +38,8 @@ const engine = () => import('./syncOnce');
 class ProgressSync extends Emitter<SyncEvents> {
   readonly HTTP_STATUS_UNAUTHORISED = 401;
   syncing = false;
+  /** No sync starts: from the beginning of a course switch until it is clear whose account the new course has. */
+  isOnHold = false;
   /** What Android has granted, once the learner has been asked in this run. */
   devicePermissions?: string;
   /** One exchange with the server, and all that its answer brings about here. */
@@ -60,7 +62,7 @@ class ProgressSync extends Emitter<SyncEvents> {
     if (!Device.isOnline()) return report('offline', STR.syncOffline);
     if (!get_UserEmail()) return report('noAccount', STR.syncNoEmail);
     const open = this.#open;
-    if (!open || open.database !== DBSQL.database || open.database.takenOver.isOpen) return report('nothingToSync');
+    if (this.isOnHold || !open || open.database !== DBSQL.database || open.database.takenOver.isOpen) return report('nothingToSync');
 
     this.syncing = true;
     this.#ended.close();

@@ -61,6 +61,7 @@ export class IndexView extends View {
     this.listenTo(ZORV, 'app-resumed', () => void this.#update());
     this.listenTo(ZORV, 'sync_reminder', () => this.#isOnShow() && void showSyncReminder());
     this.listenTo(Localization, 'STRChanged', () => this.#draw());
+    this.listenTo(Localization, 'APPChangeRefreshPageTitle', () => this.#awaitOtherCourse());
     this.listenTo(MediaQuery, 'resize', () => this.#fitText());
     this.#draw();
     await this.#update();
@@ -85,6 +86,12 @@ export class IndexView extends View {
   readonly retry = (): void => void DynValues.refreshValues();
 
   #isOnShow = (): boolean => AppView.currentView === this;
+
+  /** The new counts are on their way. */
+  #awaitOtherCourse(): void {
+    this.figures = undefined;
+    this.#draw();
+  }
 
   async #update(): Promise<void> {
     try {

@@ -1,6 +1,5 @@
 import { dropDownTemplate } from '../../../templates/shell/choiceTemplates';
 import { CONST } from '../../utils/constants/Constants';
-import { SwitchAppUtils } from '../../utils/courses/SwitchAppUtils';
 import { Device } from '../../utils/device/Device';
 import { LocalParams } from '../../utils/device/LocalParams';
 import { Localization } from '../../utils/localization/Localization';
@@ -16,7 +15,8 @@ const TIP_FROM_START = 3;
 export const offersCourseChoice = (): boolean => Device.isIOS && !Localization.LOCALIZED.B2B;
 
 export async function chooseCourse(): Promise<void> {
-  let selectedApp = Localization.getAppVersion();
+  const { SwitchAppUtils } = await import('../../utils/courses/SwitchAppUtils');
+  let selectedApp = Localization.getGeneralAppVersion();
   const content = dropDownTemplate({
     id: 'change-lang-to-learn',
     label: STR.whichAppAskMsgShort,

@@ -58,7 +58,7 @@ async function readKeptUpdate(name: string): Promise<Update | undefined> {
 }
 
 /** Whether the active course is in the app's package. Only an iPhone downloads one, with a course switch. */
-function shipsWithBuild(): boolean {
+export function shipsWithBuild(): boolean {
   const { HOSTED_APP, B2B } = Localization.LOCALIZED;
   const isOwnCourse = Localization.getAppVersion() === Localization.getOriginalAppVersion();
   return Device.getPlatform() !== 'ios' || isOwnCourse || HOSTED_APP || B2B;

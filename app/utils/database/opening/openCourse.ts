@@ -1,5 +1,6 @@
 import { openDatabase } from '../../../platform/sql/openDatabase';
 import type { SqlDatabase } from '../../../platform/sql/SqlDatabase';
+import { unlessAborted } from '../../../platform/unlessAborted';
 import { Device } from '../../device/Device';
 import { DBImporter } from '../DBImporter';
 import { columnsOf } from '../schema';
@@ -12,8 +13,10 @@ import { readLatestContent } from './latestContent';
 import { isOutdated, loadedContent, offeredContent } from './loadedContent';
 import { prepareUserTables, readColumns } from './userTables';
 
+type Filling = { rebuildContent?: boolean; signal?: AbortSignal };
+
 /** Opens the database of the active course, with the learner's rows in it and the course as the build has it. */
-export async function openCourse(options: { rebuildContent?: boolean; takeOver?: boolean } = {}): Promise<SqlDatabase> {
+export async function openCourse(options: Filling & { takeOver?: boolean } = {}): Promise<SqlDatabase> {
   rejectUnsupportedBrowser();
   // A browser's database starts without a course, so its file can travel while the engine loads.
   const read = Device.isWeb ? readAhead() : readLatestContent;
@@ -21,8 +24,11 @@ export async function openCourse(options: { rebuildContent?: boolean; takeOver?:
     throw asRejection(error);
   });
   try {
+    // After an abort the active course is another one again, whose kind and content must not get in here.
+    options.signal?.throwIfAborted();
     await prepareUserTables(database, contentKind());
-    await fillCourse(database, options.rebuildContent, read);
+    await fillCourse(database, options, read);
+    options.signal?.throwIfAborted();
     return database;
   } catch (error) {
     await database.close();
@@ -39,8 +45,10 @@ function readAhead(): () => Promise<Content> {
 }
 
 /** Loads the course into its database if that is needed, or in any case. */
-export async function fillCourse(database: SqlDatabase, rebuildContent = false, read = readLatestContent): Promise<void> {
-  if (rebuildContent || (await needsContent(database))) await DBImporter.importContent(database, read);
+export async function fillCourse(database: SqlDatabase, { rebuildContent, signal }: Filling = {}, read = readLatestContent): Promise<void> {
+  if (!rebuildContent && !(await needsContent(database))) return;
+  signal?.throwIfAborted();
+  await DBImporter.importContent(database, signal ? () => unlessAborted(read(), signal) : read);
 }
 
 async function needsContent(database: SqlDatabase): Promise<boolean> {
