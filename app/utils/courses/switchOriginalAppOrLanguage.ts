@@ -157,7 +157,9 @@ function refreshUI({ record, course }: Before, { isAppReload }: SwitchOptions): 
   switchMarkers.close();
   Localization.updateCSS(record.TYPE_VERSION, course, record.LANGUAGE_ORIGINAL);
   Localization.trigger('APPChangeRefreshUI');
-  if (isAppReload || /^(index)?$|startwizard/.test(hashHistory.route())) return Localization.trigger('APPChangeRefreshPageTitle');
-  UI.leaveWithoutAsking();
-  ZORV.trigger('gotoURL', 'index');
+  if (isAppReload || /^(index)?$|startwizard/.test(hashHistory.route())) Localization.trigger('APPChangeRefreshPageTitle');
+  else {
+    UI.leaveWithoutAsking();
+    ZORV.trigger('gotoURL', 'index');
+  }
 }
