@@ -61,7 +61,8 @@ function requestsOf({ page }: Learner, pattern: RegExp): string[] {
   return addresses;
 }
 
-async function learnThreeInFrench(learner: Learner): Promise<void> {
+/** The first grade comes with a question, unless the account has told that it is not the first. */
+async function learnThreeInFrench(learner: Learner, { isFirstGrade = true } = {}): Promise<void> {
   await learner.tap('Learn');
   expect(Object.values(await learner.readStack())).toContain('merci');
   await learner.tap('Learn these cards (5)');
@@ -70,7 +71,7 @@ async function learnThreeInFrench(learner: Learner): Promise<void> {
   await learner.page.keyboard.press('ArrowUp');
   await learner.startStep('(5) Self-assessment');
   await learner.study('Good');
-  await answer(learner, 'Yes');
+  if (isFirstGrade) await answer(learner, 'Yes');
   await learner.study('Good', 'Good');
   await learner.question();
   await learner.page.evaluate(() => history.replaceState(null, '', '#index'));
@@ -248,7 +249,7 @@ test('a second tab asks before it takes the last course', async () => {
   await tryAppSwitch(learner, 'fr');
   const second = new Learner(await learner.page.context().newPage());
   await second.page.goto(learner.page.url());
-  await answer(second, /onglet/);
+  await answer(second, 'Continuer ici');
   await seesFrench(second);
 });
 
@@ -285,7 +286,7 @@ describe('with an account', () => {
     expect(syncs).toEqual(['es 5']);
     await answer(learner, 'Yes');
     await expect.poll(() => syncs).toContain('fr 0');
-    await learnThreeInFrench(learner);
+    await learnThreeInFrench(learner, { isFirstGrade: false });
 
     // Neither the warning nor the question comes again.
     await inApp(learner, 'sync/DBSync', 'await DBSync.whenFree()');

@@ -26,9 +26,9 @@ let stopWaitingForAccount: (() => void) | undefined;
 export async function askToChangeAccount(isFullEdition: boolean): Promise<void> {
   let account: 'kept' | 'confirmed' | 'left';
   try {
+    await ZORV.course.when();
     // Android asks nothing, and syncs as at any start.
     if (Device.isAndroid) DBSync.isOnHold = false;
-    await ZORV.course.when();
     account = await settleAccount((await noteActiveCourse()) && mayAsk(isFullEdition));
   } finally {
     DBSync.isOnHold = false;
