@@ -253,6 +253,12 @@ test('a second tab asks before it takes the last course', async () => {
   await seesFrench(second);
 });
 
+test("the companion site's frame starts in its own course, whatever the browser learned last", async () => {
+  const before = (page: Page) =>
+    page.addInitScript("window.isWeb = true; localStorage.setItem('ZORV.LNG.LANGUAGE_CURRENT_ORIGINAL', 'fr')");
+  await seesCourse(await Learner.open({ before }), 'Spanish', 0, 'Learn');
+});
+
 describe('with an account', () => {
   const EMAIL = 'ana<b>@school.example';
 
@@ -267,7 +273,7 @@ describe('with an account', () => {
       await route.fulfill({ response });
     };
     const before = (page: Page) => page.route(/content\/(appsync|getUserAppsInfo)/, toServer);
-    const learner = await openInSpanish({ phone: 'ios', development: true, before, expectedErrors: /Failed to load resource/ });
+    const learner = await openInSpanish({ phone: 'ios', development: true, before, expectedErrors: /(HTTP|status of) 500/ });
     await inApp(learner, 'placeholders/DynSTR', `await DynSTR.set_UserEmail('${EMAIL}'); await DynSTR.set_UserPassword('sesame')`);
     return { learner, syncs, server };
   }
@@ -281,9 +287,12 @@ describe('with an account', () => {
 
   test("each course's cards reach the server under its own name, and none before the answer", async () => {
     const { learner, syncs, server } = await openSignedIn();
+    await learner.page.evaluate(() => localStorage.setItem('userApps', "{'apps':[{"));
     await goToQuestion(learner);
+    expect(await stored(learner, 'userApps')).toBe("{'apps':[{'name':'zorv_es','lng':'es'},{'name':'zorv_fr','lng':'fr'}]}");
+    expect(await inApp(learner, 'courses/SwitchAppUtils', 'return SwitchAppUtils.hasExistingAppsInfo()')).toBe(true);
     await inApp(learner, 'sync/DBSync', 'await DBSync.syncNow()');
-    expect(syncs).toEqual(['es 5']);
+    expect(new Set(syncs)).toEqual(new Set(['es 5']));
     await answer(learner, 'Yes');
     await expect.poll(() => syncs).toContain('fr 0');
     await learnThreeInFrench(learner, { isFirstGrade: false });
@@ -292,7 +301,8 @@ describe('with an account', () => {
     await inApp(learner, 'sync/DBSync', 'await DBSync.whenFree()');
     await tryAppSwitch(learner, 'es');
     await seesSpanish(learner);
-    expect([...new Set(syncs)]).toEqual(['es 5', 'fr 0', 'fr 3']);
+    // Learning syncs too, after any of the cards.
+    expect(syncs.join()).toMatch(/^(es 5,)+(fr [0-3],)+fr 3(,es 5)+$/);
 
     const ask = (account: string, password = 'sesame') =>
       fetch(`${server.address}content/getUserAppsInfo?`, {
@@ -306,8 +316,9 @@ describe('with an account', () => {
 
   test('a sync that fails holds up no switch, and "No" signs the device out of all courses', async () => {
     const { learner, syncs } = await openSignedIn();
-    await learner.page.route(/appsync/, (route) => route.fulfill({ status: 500 }), { times: 1 });
+    await learner.page.route(/appsync/, (route) => route.fulfill({ status: 500 }));
     await goToQuestion(learner);
+    await learner.page.unroute(/appsync/);
     await answer(learner, 'No');
     await learner.page.waitForURL(/#accountSetup\/link\/syncAfterwards$/);
     await tryAppSwitch(learner, 'es');

@@ -20,7 +20,8 @@ export async function chooseCourse(): Promise<void> {
   const content = dropDownTemplate({
     id: 'change-lang-to-learn',
     label: STR.whichAppAskMsgShort,
-    choices: SwitchAppUtils.getAvailableAppsInfoWithLabels(),
+    // The list indents its courses itself: they need no dash.
+    choices: SwitchAppUtils.getAvailableAppsInfoWithLabels().map((row) => ({ ...row, label: row.label.replace(/^- /, '') })),
     chosen: selectedApp,
     onChoose: (course) => (selectedApp = course),
   });
