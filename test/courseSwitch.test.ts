@@ -63,6 +63,7 @@ function requestsOf({ page }: Learner, pattern: RegExp): string[] {
 
 /** The first grade comes with a question, unless the account has told that it is not the first. */
 async function learnThreeInFrench(learner: Learner, { isFirstGrade = true } = {}): Promise<void> {
+  const sounds = requestsOf(learner, /\.mp3/);
   await learner.tap('Learn');
   expect(Object.values(await learner.readStack())).toContain('merci');
   await learner.tap('Learn these cards (5)');
@@ -74,6 +75,10 @@ async function learnThreeInFrench(learner: Learner, { isFirstGrade = true } = {}
   if (isFirstGrade) await answer(learner, 'Yes');
   await learner.study('Good', 'Good');
   await learner.question();
+  // An iPhone speaks a card until its recording has been downloaded.
+  const asked = () =>
+    learner.page.evaluate(() => JSON.stringify(window.phone?.calls.filter(({ method }) => /speak|readFile/.test(method))));
+  expect(`${sounds} ${await asked()}`).toMatch(/fr_\d+\.mp3|"lang":"fr/);
   await learner.page.evaluate(() => history.replaceState(null, '', '#index'));
   await learner.page.reload();
   await seesFrench(learner, 3);
@@ -87,11 +92,11 @@ test.each([
   'French begins empty, is back after a reload, and Spanish is as it was left (phone: $phone)',
   async ({ phone, go, downloads }) => {
     const learner = await openInSpanish({ phone, development: !phone });
-    const [downloaded, sounds] = [requestsOf(learner, DOWNLOAD), requestsOf(learner, /\/fr\/.*\.mp3/)];
+    const downloaded = requestsOf(learner, DOWNLOAD);
     await go(learner, 'fr');
     await seesFrench(learner);
     await learnThreeInFrench(learner);
-    expect([downloaded.length, sounds.length > 0]).toEqual([downloads, true]);
+    expect(downloaded).toHaveLength(downloads);
 
     if (phone === 'ios') await setOnline(learner, false);
     await go(learner, 'es');
