@@ -21,8 +21,8 @@ const openDevice = (server: Server, options: Options) =>
     ...options,
     development: true,
     before: (page) =>
-      page.route('**/content/appsync', async (route) =>
-        route.fulfill({ response: await route.fetch({ url: `${server.address}content/appsync` }) }),
+      page.route(/content\/(appsync|getUserAppsInfo)/, async (route) =>
+        route.fulfill({ response: await route.fetch({ url: new URL(new URL(route.request().url()).pathname, server.address).href }) }),
       ),
   });
 
