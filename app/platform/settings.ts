@@ -62,6 +62,10 @@ export const settings = {
   analyticsCollector: setting('ANALYTICS_COLLECTOR', 'https://*.google-analytics.com'),
   /** Web-analytics property; empty for none, as the links below. */
   analyticsId: setting('ANALYTICS_ID'),
+  /** Without it Facebook's script is never loaded, and the phones are made without its plugin. */
+  facebookAppId: setting('FACEBOOK_APP_ID'),
+  /** Sent in place of an address that Apple does not give. */
+  applePlaceholderEmail: setting('APPLE_PLACEHOLDER_EMAIL', 'unknown@apple.invalid'),
   videoChannelLink: setting('VIDEO_CHANNEL_LINK'),
   /** For learners of English with that interface language. */
   frenchVideoChannelLink: setting('FRENCH_VIDEO_CHANNEL_LINK'),

@@ -45,7 +45,5 @@ async function hasValidAccount(): Promise<boolean> {
   const email = CachedVariable.get(CONST.VARIABLE.USER_EMAIL);
   if (!email || !(await DynSTR.get_UserPassword())) return false;
   if (!Localization.LOCALIZED.IS_EMAIL_VERIFICATION_MANDATORY || LocalParams.getParam(CONST.PARAM_USER_EMAIL_VERIFIED)) return true;
-  const isVerified = await AccountSetupBaseMixin.isEmailVerified(`${email}`).catch(() => false);
-  if (isVerified) LocalParams.setParam(CONST.PARAM_USER_EMAIL_VERIFIED, true);
-  return isVerified;
+  return AccountSetupBaseMixin.isEmailVerified(`${email}`).catch(() => false);
 }

@@ -1,3 +1,4 @@
+import { User } from '../models/User';
 import { mask } from '../platform/mask';
 import { settings } from '../platform/settings';
 import { Logger } from '../utils/base/Logger';
@@ -16,6 +17,7 @@ export async function initWebPlatform(): Promise<void> {
   const email = Util.getParameterByName('user').toLowerCase();
   const emailHash = Util.getParameterByName('email_hash');
   const stored = DynSTR.get_UserEmail();
+  if (email) User.setDefaultEmail(email);
   if (!email || (stored && stored !== email)) return;
   if (!stored) await DynSTR.set_UserEmail(email);
   if (emailHash && !(await DynSTR.get_UserPassword())) await DynSTR.set_UserPassword(`email_hash:${emailHash}`);

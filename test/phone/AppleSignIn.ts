@@ -1,4 +1,4 @@
-import type { AppleSignInPlugin } from '../../app/platform/appleSignIn';
+import type { AppleSignInPlugin } from '@capawesome/capacitor-apple-sign-in';
 import { failure } from './parts/failure';
 import { learner } from './parts/learner';
 
@@ -6,9 +6,9 @@ let isKnown = false;
 
 export default {
   async signIn() {
-    if (!learner.agrees) throw failure('cancelled');
-    const person = isKnown ? {} : { email: 'ana@example.org', givenName: 'Ana' };
+    if (!learner.agrees) throw failure('SIGN_IN_CANCELED');
+    const person = isKnown ? { email: null, givenName: null } : { email: 'ana@example.org', givenName: 'Ana' };
     isKnown = true;
-    return { user: 'simulated-user', identityToken: 'simulated-token', ...person };
+    return { user: 'simulated-user', idToken: learner.providerToken, authorizationCode: 'simulated-code', familyName: null, ...person };
   },
-} satisfies AppleSignInPlugin;
+} satisfies Partial<AppleSignInPlugin>;

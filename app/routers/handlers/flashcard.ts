@@ -36,10 +36,16 @@ function flashcard(mode = '', ignoreSteps?: string): void {
   else returnToStack();
 }
 
+/** Answers whether the results are to follow. */
+const syncSession = (): Promise<boolean> =>
+  AccountManager.syncWithAccount(true).catch((error) => {
+    Logger.error(`The session ends without a sync: ${error}`);
+    return true;
+  });
+
 async function goToNextLearningStep(mode: string, ignoreSteps: string): Promise<void> {
   if (mode === MODE_EVALUATION || mode === MODE_REVIEW) {
-    await AccountManager.syncWithAccount(true).catch((error) => Logger.error(`The session ends without a sync: ${error}`));
-    ZORV.trigger('gotoURL', `learn/${mode}/finished`);
+    if (await syncSession()) ZORV.trigger('gotoURL', `learn/${mode}/finished`);
   } else ZORV.trigger('gotoURL', `learn/steps/${CONST.getNextLearningStepWithRestrictions(mode, ignoreSteps)}/${ignoreSteps}`);
 }
 

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UI } from '../base/UI';
+import { ZORV } from '../base/ZORV';
 import { addProgress } from '../database/dao/testProgress';
 import { openTestCourse } from '../database/testCourse';
 import { DynSTR } from '../placeholders/DynSTR';
@@ -19,7 +21,7 @@ beforeEach(async () => {
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  AccountManager.askForAccount = undefined;
+  ZORV.off('gotoURL');
 });
 
 async function signIn(email: string, password: string): Promise<void> {
@@ -27,14 +29,30 @@ async function signIn(email: string, password: string): Promise<void> {
   await DynSTR.set_UserPassword(password);
 }
 
-/** What the learner does on the account page. */
-const provideAccountPage = (signsIn: boolean) => {
-  AccountManager.askForAccount = async (canSkip) => {
-    log.push(`ask, can skip: ${canSkip}`);
-    if (signsIn) await signIn('a@example.com', 'secret');
-    return signsIn;
-  };
+const goTo = (...routes: string[]) => {
+  for (const route of routes) UI.trigger('route', route);
 };
+
+/** What the learner can do on the account screen. */
+const visits = {
+  'signs in': () => ZORV.trigger('finished'),
+  'signs in on an iPhone': () => ZORV.trigger('finished', { just_navigate: true }),
+  skips: () => ZORV.trigger('skip'),
+  'looks around, then signs in': () => {
+    goTo('accountSetup/new/canSkip', 'page/812662', 'accountSetup/new/canSkip');
+    ZORV.trigger('finished');
+  },
+  'leaves, and signs in later': () => {
+    goTo('page/1', 'accountSetup/link');
+    ZORV.trigger('finished');
+  },
+};
+
+const onAccountScreen = (visit: keyof typeof visits) =>
+  ZORV.on('gotoURL', (route) => {
+    log.push(`${route}`);
+    visits[visit]();
+  });
 
 async function learn(cardCount: number): Promise<void> {
   await openTestCourse({ cards: Array(cardCount).fill({}) });
@@ -42,36 +60,38 @@ async function learn(cardCount: number): Promise<void> {
   await addProgress(Array.from({ length: cardCount }, (_, i) => i + 1));
 }
 
-it.each([
-  // known cards, e-mail, password, signs in when asked
-  [60, 'a@example.com', 'secret', false, ['sync']],
-  [60, 'a@example.com', '', true, ['ask, can skip: true', 'sync']],
-  [60, 'no address', 'secret', false, ['ask, can skip: true']],
-  [59, '', '', true, []],
-])('ends a session with %i known cards, account "%s" "%s", signs in: %s', async (known, email, password, signsIn, steps) => {
+const FORM = 'accountSetup/link/canSkip';
+
+it.each<[number, string, string, keyof typeof visits, string[], boolean]>([
+  // known cards, e-mail, password, on the account screen → steps, the results follow
+  [60, 'a@example.com', 'secret', 'skips', ['sync'], true],
+  [60, 'a@example.com', '', 'signs in', [FORM, 'sync'], true],
+  [60, 'a@example.com', '', 'signs in on an iPhone', [FORM], true],
+  [60, 'a@example.com', '', 'looks around, then signs in', [FORM, 'sync'], true],
+  [60, 'a@example.com', '', 'leaves, and signs in later', [FORM], false],
+  [60, 'no address', 'secret', 'skips', [FORM], true],
+  [59, '', '', 'signs in', [], true],
+])('ends a session with %i known cards, account "%s" "%s", when the learner %s', async (known, email, password, visit, steps, goesOn) => {
   await learn(known);
   await signIn(email, password);
-  provideAccountPage(signsIn);
-  await AccountManager.syncWithAccount(true);
-  expect(log).toEqual(steps);
+  onAccountScreen(visit);
+  expect([await AccountManager.syncWithAccount(true), log]).toEqual([goesOn, steps]);
 });
 
 it('asks beginners too when they want something that needs an account', async () => {
   await learn(1);
-  provideAccountPage(true);
-  expect(await AccountManager.doWithAccount()).toBe(true);
-  expect(log).toEqual(['ask, can skip: false']);
+  onAccountScreen('signs in');
+  expect([await AccountManager.doWithAccount(), log]).toEqual(['signedIn', ['accountSetup/link']]);
 });
 
 it('lets the learner pass offline', async () => {
   vi.stubGlobal('navigator', { onLine: false });
-  provideAccountPage(true);
-  await AccountManager.syncWithAccount();
-  expect([await AccountManager.doWithAccount(), log]).toEqual([true, []]);
+  onAccountScreen('signs in');
+  expect([await AccountManager.syncWithAccount(), await AccountManager.doWithAccount(), log]).toEqual([true, 'ready', []]);
 });
 
-it('lets the learner pass while there is no account page', async () => {
-  await learn(60);
-  await AccountManager.syncWithAccount();
-  expect([await AccountManager.doWithAccount(), log]).toEqual([false, []]);
+it('ends a wait when another begins', async () => {
+  const waits = [AccountManager.askForAccount(), AccountManager.askForAccount()];
+  ZORV.trigger('finished');
+  expect(await Promise.all(waits)).toEqual(['left', 'signedIn']);
 });

@@ -1,44 +1,77 @@
 import { User } from '../../models/User';
+import { hashHistory } from '../../platform/hashHistory';
+import { UI } from '../base/UI';
 import { Util } from '../base/Util';
 import { CONST } from '../constants/Constants';
 import { DBDAOStats } from '../database/DBDAOStats';
 import { Device } from '../device/Device';
+import { STR } from '../localization/STR';
 import { DynSTR } from '../placeholders/DynSTR';
 import { DBSync } from '../sync/DBSync';
+import { accountServer } from './accountServer';
+import { type AccountVisit, accountWait } from './accountWait';
 
 type Options = {
   /** Leaves beginners alone. */
   onlyAfterAWhile?: boolean;
-  /** The account page offers to go on without an account. */
+  /** The account screen offers to go on without an account. */
   canSkip?: boolean;
 };
 
+/** Without a visit to the account screen: "ready" with an account or offline, "notAsked" for a beginner without one. */
+export type AccountAnswer = AccountVisit | 'ready' | 'notAsked';
+
 /** Stands before everything that needs the learner's account. */
 export const AccountManager = {
-  /**
-   * Opens the account page. Answers whether the action is still to be done afterwards: not when the learner skipped the page.
-   * No one is asked for an account while this is missing.
-   */
-  askForAccount: undefined as ((canSkip: boolean) => Promise<boolean>) | undefined,
+  /** Opens the login form, whether or not there is an account. Unless the answer is "left", the caller leads on from there. */
+  askForAccount: (canSkip = false): Promise<AccountVisit> => accountWait.open(`accountSetup/link${canSkip ? '/canSkip' : ''}`),
 
-  /**
-   * Answers whether to go on with an action that needs an account, once the learner has been asked for one if that is due.
-   * Offline the action goes on too: it knows best what it can do.
-   */
-  async doWithAccount({ onlyAfterAWhile = false, canSkip = false }: Options = {}): Promise<boolean> {
-    if (!Device.isOnline() || (await hasAccount())) return true;
-    const { askForAccount } = AccountManager;
-    if (!askForAccount || (onlyAfterAWhile && (await isBeginner()))) return false;
-    return askForAccount(canSkip);
+  /** Asks for an account if that is due. Offline nobody is asked: the action knows best what it can do. */
+  async doWithAccount({ onlyAfterAWhile = false, canSkip = false }: Options = {}): Promise<AccountAnswer> {
+    if (!Device.isOnline() || (await hasAccount())) return 'ready';
+    if (onlyAfterAWhile && (await isBeginner())) return 'notAsked';
+    return AccountManager.askForAccount(canSkip);
   },
 
-  /** At the end of a session. The sync goes on by itself, and so can the learner. */
-  async syncWithAccount(canSkip = false): Promise<void> {
-    if (Device.isOnline() && (await AccountManager.doWithAccount({ onlyAfterAWhile: true, canSkip }))) void DBSync.syncNow();
+  /** At the end of a session. The sync goes on by itself. Answers whether to go on: not when the learner has gone elsewhere. */
+  async syncWithAccount(canSkip = false): Promise<boolean> {
+    if (!Device.isOnline()) return true;
+    const answer = await AccountManager.doWithAccount({ onlyAfterAWhile: true, canSkip });
+    if (answer === 'ready' || answer === 'signedIn') void sync();
+    return answer !== 'left';
   },
+
+  isAccountExists: async (account: string): Promise<boolean> => (await accountServer.get('accountExists', { account })) === 'YES',
+
+  /** Whether the account has a typed password. */
+  isAccountSecured: async (account: string): Promise<boolean> => (await accountServer.get('accountSecured', { account })) === 'YES',
+
+  removePassword: (): Promise<void> => DynSTR.set_UserPassword(''),
+
+  /** For a sync that was refused with 401. */
+  showPasswordChangedPopup(): void {
+    UI.notice.show({
+      title: STR.syncFailWrongPasswordTitle,
+      message: STR.syncFailWrongPasswordDescription,
+      buttons: [{ label: STR.goToAccountSettingsPage, onTap: () => void logInAgain() }],
+    });
+  },
+
+  getAuthMethod: () => DynSTR.get_AuthMethod(),
 };
 
 /** Whether this device has all that it takes to sign in. */
 const hasAccount = async (): Promise<boolean> => Util.isValidEmail(DynSTR.get_UserEmail()) && (await User.isSyncSetup());
 
 const isBeginner = async (): Promise<boolean> => (await DBDAOStats.get_nbCardKnown()) < CONST.ACCOUNT.FORCE_CREATION_AFTER_LEARNING_COUNT;
+
+async function sync(): Promise<void> {
+  if ((await DBSync.syncNow()).status === DBSync.HTTP_STATUS_UNAUTHORISED) AccountManager.showPasswordChangedPopup();
+}
+
+async function logInAgain(): Promise<void> {
+  const visit = await AccountManager.askForAccount();
+  if (visit === 'left') return;
+  if (visit === 'signedIn') void sync();
+  hashHistory.back();
+}

@@ -1,6 +1,9 @@
 import { Emitter } from '../../platform/Emitter';
 import { Latch } from '../../platform/Latch';
 
+/** With a payload when the account form has run the sync that follows a sign-in. */
+export type AccountFinished = { just_navigate: true } | undefined;
+
 export type ZorvEvents = {
   /** A route to open as a forward move; `extra` is a further segment. */
   gotoURL: string | { link: string; extra: string };
@@ -31,7 +34,7 @@ export type ZorvEvents = {
   updateCardFavourite: { cardId: number; favouriteState: boolean };
   parentCategoryInvalidate: string;
   /** The account page is done, or was skipped. */
-  finished: void;
+  finished: AccountFinished;
   skip: void;
 };
 

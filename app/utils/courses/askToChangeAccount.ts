@@ -1,4 +1,5 @@
 import { clock } from '../../platform/clock';
+import { accountWait } from '../account/accountWait';
 import { isUserLoggedIn } from '../account/isUserLoggedIn';
 import { askOrLose } from '../base/askOrLose';
 import { Logger } from '../base/Logger';
@@ -20,8 +21,6 @@ import { noteActiveCourse } from './userApps';
 /** The learner sees the new course first. */
 const QUESTION_AFTER_MS = 1500;
 
-let stopWaitingForAccount: (() => void) | undefined;
-
 /** Ends a switch: notes the new course, takes the mask away, and lets syncs go on once it is clear whose they are. */
 export async function askToChangeAccount(isFullEdition: boolean): Promise<void> {
   let account: 'kept' | 'confirmed' | 'left';
@@ -35,7 +34,7 @@ export async function askToChangeAccount(isFullEdition: boolean): Promise<void> 
     UI.idle();
   }
   if (Device.isAndroid) return;
-  if (account === 'left') return openAccountSetup();
+  if (account === 'left') return void openAccountSetup();
   // Offline there is nothing to tell: the switch has succeeded, and a later sync catches up.
   if (isUserLoggedIn() && Device.isOnline()) await performAccountSynchronization({ alsoInitialize: true });
   if (account === 'confirmed') void offerLevelTest();
@@ -67,11 +66,11 @@ async function keepsAccount(): Promise<boolean> {
   return answer === 'closed' ? keepsAccount() : answer === 'ok';
 }
 
-function openAccountSetup(): void {
-  stopWaitingForAccount?.();
-  stopWaitingForAccount = switchEvents.once('finished', () => {
+async function openAccountSetup(): Promise<void> {
+  const stopListening = switchEvents.once('finished', () => {
     ZORV.trigger('gotoURL', 'index');
     void offerLevelTest();
   });
-  ZORV.trigger('gotoURL', { link: 'accountSetup/link', extra: CONST.SYNC_AFTERWARDS_OPTION });
+  await accountWait.open(`accountSetup/link/${CONST.SYNC_AFTERWARDS_OPTION}`);
+  stopListening();
 }

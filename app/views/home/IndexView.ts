@@ -5,6 +5,8 @@ import { ZORV } from '../../utils/base/ZORV';
 import { CONST } from '../../utils/constants/Constants';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
 import { DynValues } from '../../utils/database/DynValues';
+import { Device } from '../../utils/device/Device';
+import { LocalParams } from '../../utils/device/LocalParams';
 import { MediaQuery } from '../../utils/device/MediaQuery';
 import { Statistics } from '../../utils/learning/Statistics';
 import { Localization } from '../../utils/localization/Localization';
@@ -46,6 +48,12 @@ const readFigures = async (): Promise<HomeFigures> => ({
   streak: await Statistics.getCurrentLearningStreak(),
   isDayDone: DBDAOStats.hasDailyStreakStats(),
 });
+
+/** Who has an account has accepted the terms. */
+function resumeFacebookLogging(): void {
+  if (!Device.isNativeShell || !DynSTR.get_UserEmail() || LocalParams.getParam(CONST.PARAM_DONE_FACEBOOK_GDPR_COMPLIANCE)) return;
+  void import('../../utils/account/FacebookAccount').then(({ FacebookAccount }) => FacebookAccount.enableAutoLogsAppEvents());
+}
 
 /** Home: what is worth doing now, and how far the learner has come. The first screen, on show before the database is open. */
 export class IndexView extends View {
@@ -109,6 +117,7 @@ export class IndexView extends View {
   #announce({ known, toReview }: HomeFigures): void {
     ZORV.trigger('indexRenderUpdateMessage');
     void planReminders(known > 0 || toReview > 0);
+    resumeFacebookLogging();
   }
 
   #draw(): void {

@@ -7,6 +7,7 @@ import { DialogBox } from '../shell/DialogBox';
 import { FAQView } from '../shell/help/FAQView';
 import { downloadCertificate, previewCertificate, saveCertificateFullName } from './certificate/certificateTaps';
 import { facebookPageOpen, openOtherZorvApp, rateKavatrilo } from './outsideTaps';
+import { subscribeML } from './subscribeTap';
 import type { TextView } from './TextView';
 
 /** `element` is the one that the selector names, whichever of its parts was tapped. */
@@ -25,7 +26,7 @@ export const pageTaps: Record<string, (tap: Tap) => unknown> = {
   '.btn-sharezorv': shareKavatriloByEmail,
   '.btn-contact': () => FAQView.openContactForm(),
   '.btn-reportbug': reportbug,
-  '.btn-subscribeml': notThereYet,
+  '.btn-subscribeml': subscribeML,
   '.btn-save-fullname': saveCertificateFullName,
   '.btn-preview-certificate': previewCertificate,
   '.btn-get-certificate': downloadCertificate,
