@@ -1,6 +1,9 @@
 import { readFile } from 'node:fs/promises';
 import { loadEnv, runnerImport } from 'vite';
 
+/** Its plugin names these itself. The page may reach them only while there is an app id. */
+const FACEBOOK = { script: 'https://connect.facebook.net', site: 'https://*.facebook.com' };
+
 /**
  * What the page may load and run: no inline scripts and no evaluation but the compiled database engine, requests and frames
  * only to the hosts in the settings. Pictures come from anywhere, since learners link their own.
@@ -11,15 +14,15 @@ export function contentPolicy() {
   return {
     name: 'content-policy',
     async configResolved({ command, mode, root }) {
-      const { hosts, tag, collector } = await readSources(mode, root);
+      const { hosts, tag, collector, facebook } = await readSources(mode, root);
       const rules = {
         'default-src': `'self'`,
-        'script-src': `'self' 'wasm-unsafe-eval' ${tag}`,
+        'script-src': `'self' 'wasm-unsafe-eval' ${tag} ${facebook.script}`,
         // A small sheet stands in its link. In development Vite writes sheets into the page.
         'style-src': command === 'serve' ? `'self' 'unsafe-inline'` : `'self' data:`,
         'style-src-attr': `'unsafe-inline'`,
-        'connect-src': `'self' ${hosts} ${collector}`,
-        'frame-src': `'self' ${await readAppSchemes(root)} ${hosts}`,
+        'connect-src': `'self' ${hosts} ${collector} ${facebook.site}`,
+        'frame-src': `'self' ${await readAppSchemes(root)} ${hosts} ${facebook.site}`,
         'img-src': `'self' https: data: blob: ${hosts}`,
         'media-src': `'self' data: blob: ${hosts}`,
         'font-src': `'self' data:`,
@@ -27,7 +30,7 @@ export function contentPolicy() {
         'base-uri': `'none'`,
       };
       policy = Object.entries(rules)
-        .map((rule) => rule.join(' ').trim())
+        .map((rule) => rule.join(' ').replace(/ +/g, ' ').trim())
         .join('; ');
     },
     transformIndexHtml: {
@@ -57,5 +60,6 @@ async function readSources(mode, root) {
   const analytics = settings.analyticsId
     ? { tag: settings.analyticsScript, collector: settings.analyticsCollector }
     : { tag: '', collector: '' };
-  return { hosts: [...origins].join(' '), ...analytics };
+  const facebook = settings.facebookAppId ? FACEBOOK : { script: '', site: '' };
+  return { hosts: [...origins].join(' '), ...analytics, facebook };
 }

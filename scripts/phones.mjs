@@ -13,8 +13,17 @@ if (missing.length) {
   process.exit(1);
 }
 
-const notes = await makeProjects('.', async (outDir) => {
+const { VITE_FACEBOOK_APP_ID: appId, VITE_FACEBOOK_CLIENT_TOKEN: clientToken = '' } = settings;
+if (appId && !clientToken) {
+  console.error("Facebook's plugin does not start without VITE_FACEBOOK_CLIENT_TOKEN.");
+  process.exit(1);
+}
+
+/** @param {string} outDir */
+async function buildWebPart(outDir) {
   await build({ build: { outDir }, logLevel: 'warn' });
   await keepLiteSounds(`${outDir}/data`);
-});
+}
+
+const notes = await makeProjects('.', buildWebPart, appId ? { appId, clientToken } : undefined);
 console.log(['The projects are in phones/android and phones/ios.', ...notes].join('\n'));

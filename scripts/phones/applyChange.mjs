@@ -2,8 +2,8 @@ import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 
 /**
- * A text that goes `before` a place of a file, or `instead` of it.
- * @typedef {{ file: string, text: string } & ({ before: RegExp } | { instead: RegExp })} Change
+ * A text that goes `before` a place of a file, or `instead` of it, or that is a new file.
+ * @typedef {{ file: string, text: string } & ({ before: RegExp } | { instead: RegExp } | { isNew: true })} Change
  */
 
 /**
@@ -12,6 +12,7 @@ import { join } from 'node:path';
  */
 export async function applyChange(folder, change) {
   const file = join(folder, change.file);
+  if ('isNew' in change) return writeFile(file, change.text);
   const place = 'before' in change ? change.before : change.instead;
   const old = await readFile(file, 'utf8');
   if (!place.test(old)) throw new Error(`${change.file} has no place ${place} for:\n${change.text}`);

@@ -4,13 +4,18 @@ const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const VARIABLES = 'android/variables.gradle';
 const PLIST = 'ios/App/App/Info.plist';
 const DELEGATE = 'ios/App/App/AppDelegate.swift';
+const SCENE = 'ios/App/App/SceneDelegate.swift';
+const STRINGS = 'android/app/src/main/res/values/strings.xml';
+
+/** @typedef {{ appId: string, clientToken: string }} Facebook */
 
 /**
  * What the app needs beyond the projects that Capacitor makes.
- * @param {{ appId: string }} config
+ * @param {{ appId: string, appName: string }} config
+ * @param {Facebook} [facebook]
  * @returns {Change[]}
  */
-export const changes = ({ appId }) => [
+export const changes = ({ appId, appName }, facebook) => [
   // "app_deeplink" is no valid scheme, and only Android takes it.
   androidSchemes(['app', appId, 'app_deeplink']),
   androidPermission('RECORD_AUDIO'),
@@ -18,9 +23,9 @@ export const changes = ({ appId }) => [
   // The in-app browser needs it.
   { file: VARIABLES, instead: /minSdkVersion = \d+/, text: 'minSdkVersion = 26' },
 
-  iosSchemes(['app', appId]),
+  iosSchemes(['app', appId, ...(facebook ? [`fb${facebook.appId}`] : [])]),
   iosEntry('NSMicrophoneUsageDescription', string('Record your voice to compare your pronunciation with that of a card.')),
-  iosEntry('LSApplicationQueriesSchemes', strings(['fb'])),
+  iosEntry('LSApplicationQueriesSchemes', strings(['fb', ...(facebook ? ['fbapi', 'fbauth', 'fbauth2'] : [])])),
   iosCallback(
     'didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data',
     'NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)',
@@ -29,7 +34,69 @@ export const changes = ({ appId }) => [
     'didFailToRegisterForRemoteNotificationsWithError error: Error',
     'NotificationCenter.default.post(name: .capacitorDidFailToRegisterForRemoteNotifications, object: error)',
   ),
+
+  ...appleSignIn(),
+  ...(facebook ? [...facebookOnAndroid(facebook), ...facebookOnIOS(facebook, appName)] : []),
 ];
+
+/** @returns {Change[]} */
+const appleSignIn = () => [
+  {
+    file: 'ios/App/App/App.entitlements',
+    isNew: true,
+    text: `<?xml version="1.0" encoding="UTF-8"?>
+<plist version="1.0">
+<dict>
+\t<key>com.apple.developer.applesignin</key>
+\t${strings(['Default'])}
+</dict>
+</plist>
+`,
+  },
+  {
+    file: 'ios/App/App.xcodeproj/project.pbxproj',
+    before: /\t+CODE_SIGN_STYLE/g,
+    text: '\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;',
+  },
+];
+
+/** On both systems its logging of events stays off until the learner has consented. @param {Facebook} facebook */
+const facebookOnAndroid = ({ appId, clientToken }) => [
+  // In the manifest itself, the id would be read as a number.
+  { file: STRINGS, before: /<\/resources>/, text: `    <string name="facebook_app_id">${appId}</string>` },
+  { file: STRINGS, before: /<\/resources>/, text: `    <string name="facebook_client_token">${clientToken}</string>` },
+  androidMetaData('com.facebook.sdk.ApplicationId', '@string/facebook_app_id'),
+  androidMetaData('com.facebook.sdk.ClientToken', '@string/facebook_client_token'),
+  androidMetaData('com.facebook.sdk.AutoLogAppEventsEnabled', 'false'),
+];
+
+/** @param {Facebook} facebook @param {string} appName */
+const facebookOnIOS = ({ appId, clientToken }, appName) => [
+  iosEntry('FacebookAppID', string(appId)),
+  iosEntry('FacebookClientToken', string(clientToken)),
+  iosEntry('FacebookDisplayName', string(appName)),
+  iosEntry('FacebookAutoLogAppEventsEnabled', '<false/>'),
+  ...[DELEGATE, SCENE].map((file) => ({ file, before: /import Capacitor/, text: 'import FBSDKCoreKit' })),
+  {
+    file: DELEGATE,
+    before: / +return true/,
+    text: '        ApplicationDelegate.shared.application(application, didFinishLaunchingWithOptions: launchOptions)',
+  },
+  {
+    file: SCENE,
+    before: / +SceneDelegateProxy\.shared\.scene\(scene, openURLContexts/,
+    text: `        for context in URLContexts {
+            ApplicationDelegate.shared.application(UIApplication.shared, open: context.url, sourceApplication: nil, annotation: nil)
+        }`,
+  },
+];
+
+/** @param {string} name @param {string} value */
+const androidMetaData = (name, value) => ({
+  file: MANIFEST,
+  before: / *<\/application>/,
+  text: `        <meta-data android:name="${name}" android:value="${value}" />`,
+});
 
 /** @param {string[]} schemes */
 const androidSchemes = (schemes) => ({

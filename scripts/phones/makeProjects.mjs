@@ -20,9 +20,10 @@ const writeJson = (file, value) => writeFile(file, JSON.stringify(value, null, 2
  * Makes the folder `phones` anew: a Capacitor project of its own, which finds the plugins in the root's `node_modules`.
  * @param {string} root has `package.json` and `capacitor.config.json`
  * @param {(folder: string) => Promise<unknown>} buildWebPart
+ * @param {import('./changes.mjs').Facebook} [facebook]
  * @returns {Promise<string[]>} a sentence for each plugin that was left out
  */
-export async function makeProjects(root, buildWebPart) {
+export async function makeProjects(root, buildWebPart, facebook) {
   const folder = resolve(root, 'phones');
   const config = await readJson(join(root, 'capacitor.config.json'));
   const { name, dependencies } = await readJson(join(root, 'package.json'));
@@ -30,6 +31,7 @@ export async function makeProjects(root, buildWebPart) {
   /** @type {LeftOut[]} */
   const leftOut = [];
   if (!hasGoogleServices) leftOut.push({ plugin: '@capacitor/push-notifications', systems: ['android'], reason: `no ${GOOGLE_SERVICES}` });
+  if (!facebook) leftOut.push({ plugin: '@capacitor-community/facebook-login', systems: SYSTEMS, reason: 'no Facebook app id' });
 
   await rm(folder, { recursive: true, force: true });
   await mkdir(folder);
@@ -38,7 +40,7 @@ export async function makeProjects(root, buildWebPart) {
   await writeJson(join(folder, 'capacitor.config.json'), withPlugins(config, Object.keys(dependencies), leftOut));
   for (const system of SYSTEMS) await capacitor(folder, 'add', system);
   if (hasGoogleServices) await cp(join(root, GOOGLE_SERVICES), join(folder, 'android/app', GOOGLE_SERVICES));
-  for (const change of changes(config)) await applyChange(folder, change);
+  for (const change of changes(config, facebook)) await applyChange(folder, change);
   return leftOut.map(({ plugin, systems, reason }) => `${plugin} is left out for ${systems.join(' and ')}: ${reason}.`);
 }
 

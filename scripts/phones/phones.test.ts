@@ -5,10 +5,12 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { applyChange } from './applyChange.mjs';
+import type { Facebook } from './changes.mjs';
 import { makeProjects } from './makeProjects.mjs';
 
 const PAGE = '<p>Hola</p>';
 const PUSH = '@capacitor/push-notifications';
+const FACEBOOK = '@capacitor-community/facebook-login';
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const PLIST = 'ios/App/App/Info.plist';
 const DELEGATE = 'ios/App/App/AppDelegate.swift';
@@ -20,11 +22,15 @@ const root = await mkdtemp(join(tmpdir(), 'phones-'));
 const inProjects = (file: string) => join(root, 'phones', file);
 const read = (file: string) => readFileSync(inProjects(file), 'utf8');
 const androidPlugins = () => JSON.parse(read('android/app/src/main/assets/capacitor.plugins.json')).map(({ pkg }: { pkg: string }) => pkg);
-const make = () =>
-  makeProjects(root, async (folder) => {
-    await mkdir(folder);
-    await writeFile(join(folder, 'index.html'), PAGE);
-  });
+const make = (facebook?: Facebook) =>
+  makeProjects(
+    root,
+    async (folder) => {
+      await mkdir(folder);
+      await writeFile(join(folder, 'index.html'), PAGE);
+    },
+    facebook,
+  );
 
 beforeAll(async () => {
   for (const file of ['package.json', 'capacitor.config.json']) await cp(file, join(root, file));
@@ -54,6 +60,8 @@ describe('the projects', () => {
     [MANIFEST, /<\/application>.*permission\.RECORD_AUDIO".*permission\.MODIFY_AUDIO_SETTINGS".*<\/manifest>/s],
     ['ios/App/App/public/index.html', PAGE],
     ['ios/App/App.xcodeproj/project.pbxproj', 'PRODUCT_BUNDLE_IDENTIFIER = com.kavatrilo.es;'],
+    ['ios/App/App.xcodeproj/project.pbxproj', /(CODE_SIGN_ENTITLEMENTS = App\/App\.entitlements;.*){2}/s],
+    ['ios/App/App/App.entitlements', 'com.apple.developer.applesignin'],
     [PLIST, '<key>CFBundleURLSchemes</key><array><string>app</string><string>com.kavatrilo.es</string></array>'],
     [PLIST, /<key>NSMicrophoneUsageDescription<\/key>\s*<string>\w/],
     // The list has inner dictionaries too, where an entry would count for nothing.
@@ -64,11 +72,12 @@ describe('the projects', () => {
     expect(read(file)).toMatch(expected);
   });
 
-  it("have every plugin, but for Android's push without its file", () => {
+  it("have every plugin, but for Android's push without its file and Facebook's without an id", () => {
     const iosPlugins = [...read('ios/App/CapApp-SPM/Package.swift').matchAll(/path: ".*node_modules\/(.+)"/g)].map(([, name]) => name);
-    expect(iosPlugins).toEqual(plugins);
-    expect(androidPlugins()).toEqual(plugins.filter((name) => name !== PUSH));
-    expect(notes).toEqual([expect.stringContaining(PUSH)]);
+    expect(iosPlugins).toEqual(plugins.filter((name) => name !== FACEBOOK));
+    expect(androidPlugins()).toEqual(plugins.filter((name) => name !== PUSH && name !== FACEBOOK));
+    expect(notes).toEqual([expect.stringContaining(PUSH), expect.stringContaining(FACEBOOK)]);
+    expect([MANIFEST, PLIST, DELEGATE].map(read).join()).not.toMatch(/facebook|FBSDK/i);
   });
 
   it('refuse a change whose place is missing', async () => {
@@ -76,10 +85,13 @@ describe('the projects', () => {
     await expect(applyChange(inProjects('.'), change)).rejects.toThrow('AndroidManifest.xml has no place');
   });
 
-  it('are made anew, and with push once its file is there', async () => {
+  it('are made anew, with push once its file is there, and with Facebook once it has an id', async () => {
     await writeFile(inProjects('android/old.txt'), '');
     await writeFile(join(root, 'google-services.json'), '{"client":[]}');
-    expect(await make()).toEqual([]);
+    expect(await make({ appId: '1234', clientToken: 'abcd' })).toEqual([]);
+    expect(read(MANIFEST)).toMatch(/sdk\.ApplicationId.*sdk\.AutoLogAppEventsEnabled" android:value="false".*<\/application>/s);
+    expect(read(PLIST)).toMatch(/<string>fb1234<.*FacebookClientToken<\/key>\s*<string>abcd<.*AppEventsEnabled<\/key>\s*<false/s);
+    expect(read(DELEGATE)).toMatch(/didFinishLaunchingWithOptions launchOptions[^}]*ApplicationDelegate\.shared[^}]*return true/);
     expect(androidPlugins()).toEqual(plugins);
     expect(read('android/app/google-services.json')).toBe('{"client":[]}');
     expect(existsSync(inProjects('android/old.txt'))).toBe(false);
