@@ -1,8 +1,9 @@
 import { type BrowserContext, chromium, type Page } from 'playwright';
 import { afterAll, expect, inject, onTestFinished } from 'vitest';
 import { findBrowser } from '../scripts/browser.mjs';
+import { tokenFor } from './addAccount';
 import { type Server, serveSite } from './site';
-import type { Progress } from './storeProgress';
+import type { Progress, SignedIn } from './storeProgress';
 
 export type Options = {
   /** What follows the page's name: a query, a hash. */
@@ -15,6 +16,8 @@ export type Options = {
   language?: string;
   /** What the learner has done on this device before. */
   progress?: Progress;
+  /** The device is signed in, and has not synced yet. The account is made unless it exists. Not with `development`. */
+  account?: { email: string; password: string };
   /** Opens the sources in place of the build, for a road that has to reach into a module. Hundreds of requests: slow. */
   development?: boolean;
   /** Another server than the one that all roads share. */
@@ -26,12 +29,14 @@ export type Options = {
 };
 
 const sizes = { phone: { width: 390, height: 844 }, wide: { width: 1280, height: 800 } };
+/** Of the servers that tests have started, by address. */
+const dataFolders = new Map<string, string>();
 const browser = await chromium.launch({ executablePath: findBrowser() });
 afterAll(() => browser.close());
 
-/** Opens the app on a device of its own, with nothing stored but `progress`. What the page reports as an error fails the test. */
+/** Opens the app on a device of its own, with nothing stored but `progress` and `account`. What the page reports as an error fails the test. */
 export async function openApp(options: Options = {}): Promise<Page> {
-  const { path = '', phone, size = 'phone', dark = false, language = 'en', development, progress } = options;
+  const { path = '', phone, size = 'phone', dark = false, language = 'en', development, progress, account } = options;
   const address = options.address ?? inject(development ? 'developmentAddress' : 'address');
   const context = await browser.newContext({ viewport: sizes[size], colorScheme: dark ? 'dark' : 'light', locale: language });
   const page = await context.newPage();
@@ -46,13 +51,15 @@ export async function openApp(options: Options = {}): Promise<Page> {
   const url = new URL(path, phone ? `${address}phone.html` : address);
   if (phone) url.searchParams.set('phone', phone);
   await options.before?.(page);
-  if (progress) await storeProgress(context, url, progress);
+  const dataFolder = dataFolders.get(address) ?? inject('dataFolder');
+  const signedIn = account && { email: account.email, token: await tokenFor(dataFolder, account.email, account.password) };
+  if (progress || signedIn) await storeProgress(context, url, progress, signedIn);
   await page.goto(url.href);
   return page;
 }
 
 /** In a page of its own, so that the app's page has no history and none of its requests is used up. */
-async function storeProgress(device: BrowserContext, app: URL, progress: Progress): Promise<void> {
+async function storeProgress(device: BrowserContext, app: URL, progress?: Progress, signedIn?: SignedIn): Promise<void> {
   const page = await device.newPage();
   // Any file of the server will do, to get at what the browser keeps for its origin.
   await page.goto(new URL('data/localized.json', app).href);
@@ -61,7 +68,7 @@ async function storeProgress(device: BrowserContext, app: URL, progress: Progres
   await page.evaluate(`(async () => {
     history.replaceState(null, '', ${JSON.stringify(app)});
     if (${app.searchParams.has('phone')}) await import('/test/phone.${ending}');
-    await (await import('/test/storeProgress.${ending}')).storeProgress(${JSON.stringify(progress)});
+    await (await import('/test/storeProgress.${ending}')).storeProgress(${JSON.stringify(progress)}, ${JSON.stringify(signedIn)});
   })()`);
   await page.close();
 }
@@ -70,5 +77,6 @@ async function storeProgress(device: BrowserContext, app: URL, progress: Progres
 export async function startServer(settings?: Record<string, string>): Promise<Server> {
   const server = await serveSite(inject('site'), settings);
   onTestFinished(server.stop);
+  dataFolders.set(server.address, server.dataFolder);
   return server;
 }

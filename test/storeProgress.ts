@@ -8,6 +8,7 @@ import { openCourse } from '../app/utils/database/opening/openCourse';
 import { Device } from '../app/utils/device/Device';
 import { LocalParams } from '../app/utils/device/LocalParams';
 import { Localization } from '../app/utils/localization/Localization';
+import { set_UserEmail, set_UserPassword } from '../app/utils/placeholders/dynstr/account';
 import { CachedVariable } from '../app/utils/variables/CachedVariable';
 import { VariableScope } from '../app/utils/variables/VariableScope';
 
@@ -22,19 +23,32 @@ export type Progress = {
   variables?: Record<string, string>;
 };
 
+export type SignedIn = { email: string; token: string };
+
 const INTERVAL_DAYS = 8;
 
 /** Runs in a page of the device before the app does, and stores by the app's own database. */
-export async function storeProgress({ known, due = 0, days = 1, variables = {} }: Progress): Promise<void> {
+export async function storeProgress(progress?: Progress, signedIn?: SignedIn): Promise<void> {
   await Device.init();
   LocalParams.init();
   await Localization.init();
   DBSQL.database = await openCourse();
+  if (progress) await addHistory(progress);
+  if (signedIn) await signIn(signedIn);
+  await DBSQL.database.close();
+}
+
+async function addHistory({ known, due = 0, days = 1, variables = {} }: Progress): Promise<void> {
   await addCards(known, due, days);
   await addDays(known, days);
   await passFirstTimes();
   for (const [name, value] of Object.entries(variables)) await CachedVariable.set(name, value);
-  await DBSQL.database.close();
+}
+
+async function signIn({ email, token }: SignedIn): Promise<void> {
+  await CachedVariable.loadAll();
+  await set_UserEmail(email);
+  await set_UserPassword(token);
 }
 
 /** What the app asks or explains once in a learner's life lies behind this one. */
