@@ -287,6 +287,8 @@ test('after a course switch, another person logs in, syncs once and goes home', 
   await learner.page.locator('#defaultHeader .btn-change-app-flag').click();
   await learner.page.getByRole('combobox').selectOption('fr');
   await answer(learner, 'French');
+  await learner.page.getByRole('dialog').getByRole('checkbox').waitFor();
+  await answer(learner, /./);
   await answer(learner, email, 'No');
   const requests = watch(learner);
   await submit(learner, other);

@@ -1,3 +1,4 @@
+import { AccountManager } from '../utils/account/AccountManager';
 import { ZORV } from '../utils/base/ZORV';
 import { DynValues } from '../utils/database/DynValues';
 import { Device } from '../utils/device/Device';
@@ -29,6 +30,7 @@ export function prepareServices(): void {
   BackgroundSynchronizer.init();
   Scheduler.init();
   followUpgrades();
+  DBSync.on('credentialRefused', AccountManager.showPasswordChangedPopup);
 }
 
 /** Each time a course is open. None waits for another, and one that fails holds up no other. */

@@ -37,7 +37,7 @@ export const AccountManager = {
   async syncWithAccount(canSkip = false): Promise<boolean> {
     if (!Device.isOnline()) return true;
     const answer = await AccountManager.doWithAccount({ onlyAfterAWhile: true, canSkip });
-    if (answer === 'ready' || answer === 'signedIn') void sync();
+    if (answer === 'ready' || answer === 'signedIn') void DBSync.syncNow();
     return answer !== 'left';
   },
 
@@ -48,12 +48,17 @@ export const AccountManager = {
 
   removePassword: (): Promise<void> => DynSTR.set_UserPassword(''),
 
-  /** For a sync that was refused with 401. */
+  /** Follows "credentialRefused" of `DBSync`. It goes when the learner comes to the form, in whichever way. */
   showPasswordChangedPopup(): void {
     UI.notice.show({
       title: STR.syncFailWrongPasswordTitle,
       message: STR.syncFailWrongPasswordDescription,
       buttons: [{ label: STR.goToAccountSettingsPage, onTap: () => void logInAgain() }],
+    });
+    const stop = UI.on('route', (route) => {
+      if (!route.startsWith('accountSetup/')) return;
+      stop();
+      UI.notice.hide();
     });
   },
 
@@ -65,13 +70,9 @@ const hasAccount = async (): Promise<boolean> => Util.isValidEmail(DynSTR.get_Us
 
 const isBeginner = async (): Promise<boolean> => (await DBDAOStats.get_nbCardKnown()) < CONST.ACCOUNT.FORCE_CREATION_AFTER_LEARNING_COUNT;
 
-async function sync(): Promise<void> {
-  if ((await DBSync.syncNow()).status === DBSync.HTTP_STATUS_UNAUTHORISED) AccountManager.showPasswordChangedPopup();
-}
-
 async function logInAgain(): Promise<void> {
   const visit = await AccountManager.askForAccount();
   if (visit === 'left') return;
-  if (visit === 'signedIn') void sync();
+  if (visit === 'signedIn') void DBSync.syncNow();
   hashHistory.back();
 }

@@ -20,6 +20,8 @@ type SyncEvents = {
   startSync: void;
   /** Follows every "startSync", whatever became of the sync. */
   endSync: SyncOutcome;
+  /** The server has refused the stored credential, which is gone now: it comes once, whoever has started the sync. */
+  credentialRefused: void;
 };
 
 /** Taken together: during a course switch the active course is not yet that of the open database. */

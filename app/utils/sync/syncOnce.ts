@@ -85,5 +85,6 @@ async function request(open: OpenCourse, credentials: Credentials | null, { full
 async function explainFailure({ status, message }: SyncResult, sent: Credentials | null): Promise<SyncReport> {
   if (status !== DBSync.HTTP_STATUS_UNAUTHORISED) return report('failed', `${STR.syncKoMsg}${message && `\n("${message}")`}`, status);
   await replaceSecret(sent, '');
+  if (sent && !(await DynSTR.get_UserPassword())) DBSync.trigger('credentialRefused');
   return report('failed', STR.wrongPassword, status);
 }
