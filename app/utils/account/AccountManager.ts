@@ -5,6 +5,7 @@ import { Util } from '../base/Util';
 import { CONST } from '../constants/Constants';
 import { DBDAOStats } from '../database/DBDAOStats';
 import { Device } from '../device/Device';
+import { Session } from '../learning/Session';
 import { STR } from '../localization/STR';
 import { DynSTR } from '../placeholders/DynSTR';
 import { DBSync } from '../sync/DBSync';
@@ -48,18 +49,11 @@ export const AccountManager = {
 
   removePassword: (): Promise<void> => DynSTR.set_UserPassword(''),
 
-  /** Follows "credentialRefused" of `DBSync`. It goes when the learner comes to the form, in whichever way. */
+  /** Follows "credentialRefused" of `DBSync`. */
   showPasswordChangedPopup(): void {
-    UI.notice.show({
-      title: STR.syncFailWrongPasswordTitle,
-      message: STR.syncFailWrongPasswordDescription,
-      buttons: [{ label: STR.goToAccountSettingsPage, onTap: () => void logInAgain() }],
-    });
-    const stop = UI.on('route', (route) => {
-      if (!route.startsWith('accountSetup/')) return;
-      stop();
-      UI.notice.hide();
-    });
+    // It would lie over the buttons of the cards.
+    if (Session.getCurrentView() === 'flashcard') Session.once('view-changed', AccountManager.showPasswordChangedPopup);
+    else if (!Session.isLoggingIn) showNotice();
   },
 
   getAuthMethod: () => DynSTR.get_AuthMethod(),
@@ -69,6 +63,20 @@ export const AccountManager = {
 const hasAccount = async (): Promise<boolean> => Util.isValidEmail(DynSTR.get_UserEmail()) && (await User.isSyncSetup());
 
 const isBeginner = async (): Promise<boolean> => (await DBDAOStats.get_nbCardKnown()) < CONST.ACCOUNT.FORCE_CREATION_AFTER_LEARNING_COUNT;
+
+/** It goes when the learner comes to the form, in whichever way. */
+function showNotice(): void {
+  UI.notice.show({
+    title: STR.syncFailWrongPasswordTitle,
+    message: STR.syncFailWrongPasswordDescription,
+    buttons: [{ label: STR.goToAccountSettingsPage, onTap: () => void logInAgain() }],
+  });
+  const stop = UI.on('route', () => {
+    if (!Session.isLoggingIn) return;
+    stop();
+    UI.notice.hide();
+  });
+}
 
 async function logInAgain(): Promise<void> {
   const visit = await AccountManager.askForAccount();
