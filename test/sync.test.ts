@@ -15,7 +15,7 @@ const streak = ({ page }: Learner) => page.locator('#index .flashcards-streak b'
 const nextSync = (page: Page) =>
   page.waitForResponse((answer) => answer.url().includes('/appsync') && answer.request().method() === 'POST');
 
-/** From the sources, since no screen signs in; its syncs go to the server of the test. */
+/** From the sources, to reach into the sync; its syncs go to the server of the test. */
 const openDevice = (server: Server, options: Options) =>
   Learner.open({
     ...options,
@@ -36,8 +36,9 @@ const signIn = ({ page }: Learner) =>
     (await import('/app/utils/sync/DBSync.ts')).DBSync.init(false);
   })()`);
 
+/** A session may have begun a sync of its own. */
 const syncNow = ({ page }: Learner) =>
-  page.evaluate(`import('/app/utils/sync/DBSync.ts').then(async ({ DBSync }) => (await DBSync.syncNow()).outcome)`);
+  page.evaluate(`import('/app/utils/learning/Session.ts').then(({ Session }) => Session.saveSessionData(true))`);
 
 function openFrame(server: Server, options?: Options): Promise<Learner> {
   const hash = createHmac('sha256', COMPANION_SECRET).update(EMAIL).digest('hex');
