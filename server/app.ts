@@ -7,6 +7,7 @@ import { safeHeaders } from './base/safeHeaders';
 import { certificates } from './certificate/certificates';
 import { config } from './config/config';
 import { course } from './course/course';
+import { contentExport } from './export/contentExport';
 import { help } from './help/help';
 import { links } from './links/links';
 import { newsletter } from './newsletter/newsletter';
@@ -25,6 +26,7 @@ export const app = new Hono()
   .route('/account', links)
   .route('/account', providers)
   .route('/api', config)
+  .route('/api/content', contentExport)
   .route('/api/messages', help)
   .route('/api/storage', storage)
   .route('/api/utils/account', certificates)
