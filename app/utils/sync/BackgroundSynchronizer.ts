@@ -33,6 +33,10 @@ export const BackgroundSynchronizer = {
       BackgroundSynchronizer.reload();
       syncAtStart().catch(logFailure);
     });
+    // The switch may have come with the sync: always so in the frame.
+    DBSync.on('endSync', () => {
+      if (BackgroundSynchronizer.isBackgroundSyncEnabled() !== (timer !== undefined)) BackgroundSynchronizer.reload();
+    });
     ZORV.on('app-resumed', () => void syncOnResume().catch(logFailure));
     network.on('change', () => void sendWhatWaited().catch(logFailure));
   },
@@ -69,8 +73,6 @@ async function syncAtStart(): Promise<void> {
   UI.busy(STR.synchronizeInProgress, isEmptyFrame ? undefined : START_MASK_MS);
   await syncWithMark();
   UI.idle();
-  // The frame's switch has come with that sync.
-  if (isEmptyFrame) BackgroundSynchronizer.reload();
 }
 
 /** A sign-in with another provider ends with a resume too. */
