@@ -36,6 +36,9 @@ export const UpdateUtils = {
     return isNewer && (!minVersion || toNumber(VERSION) >= minVersion) ? dateMs : undefined;
   },
 
+  /** Tells a check that found nothing from one that got no answer. */
+  hasCheckedSince: (timeMs: number): boolean => toNumber(LocalParams.getParam(lastCheckParam())) >= timeMs,
+
   /** Whether the learner wants it. */
   async requestAuthorizationForUpdate(): Promise<boolean> {
     const question = { title: STR.newContentAvailableTitle, message: STR.msgAskLoadLatestContent, btnOK: STR.Yes, btnNO: STR.No };

@@ -1,5 +1,7 @@
 /** Scores and achievements. The app has no game service yet, and answers as on a device without one. */
 export const Leaderboards = {
+  /** Whether the course has scoreboards and the device a game service. */
+  isAvailable: (): boolean => false,
   isGameServicesAvailableAndEnabled: (): boolean => false,
   async setupGameCenter(_showLeaderboard: boolean): Promise<void> {},
   /** Signs in, unless the learner is signed in already. */

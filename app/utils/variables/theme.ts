@@ -1,3 +1,4 @@
+import { Emitter } from '../../platform/Emitter';
 import { CONST } from '../constants/Constants';
 import { LocalParams } from '../device/LocalParams';
 import { CachedVariable } from './CachedVariable';
@@ -10,13 +11,16 @@ function isDark(): boolean {
   return typeof chosen === 'boolean' ? chosen : !!systemIsDark?.matches;
 }
 
+const events = new Emitter<{ change: void }>();
+
 const apply = () => {
   const sheet = document.querySelector<HTMLLinkElement>('#dark-mode-css');
   if (sheet) sheet.disabled = !isDark();
+  events.trigger('change');
 };
 
 /** Day or night: what the learner chose, and until then what the system shows. */
-export const theme = {
+export const theme = Object.assign(events, {
   isDark,
 
   /** The choice of the last start is known at once, so that the first screen does not flash. */
@@ -32,4 +36,4 @@ export const theme = {
     else LocalParams.removeParam(DARK_MODE_ENABLED_VARIABLE);
     apply();
   },
-};
+});
