@@ -5,6 +5,7 @@ import { loadSqlite } from './platform/sql/PageSqlite';
 import { Router } from './routers/Router';
 import { followAppLife } from './start/appLife';
 import { fillUI } from './start/fillUI';
+import { beginInWizard } from './start/firstLaunch';
 import { lastCourse } from './start/lastCourse';
 import { followLaunchRequests } from './start/launchRequests';
 import { onVariableLoaded } from './start/onVariableLoaded';
@@ -38,6 +39,7 @@ async function init(): Promise<void> {
   prepareServices();
   followCourse();
   await Localization.init();
+  beginInWizard();
   Router.start();
 }
 

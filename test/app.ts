@@ -18,6 +18,8 @@ export type Options = {
   progress?: Progress;
   /** The device is signed in, and has not synced yet. The account is made unless it exists. Not with `development`. */
   account?: { email: string; password: string };
+  /** A phone's very first start, which is in the wizard. All others begin at home. */
+  firstStart?: boolean;
   /** Opens the sources in place of the build, for a road that has to reach into a module. Hundreds of requests: slow. */
   development?: boolean;
   /** Another server than the one that all roads share. */
@@ -50,12 +52,18 @@ export async function openApp(options: Options = {}): Promise<Page> {
 
   const url = new URL(path, phone ? `${address}phone.html` : address);
   if (phone) url.searchParams.set('phone', phone);
+  if (phone && !options.firstStart) await context.addInitScript(passWizardBy);
   await options.before?.(page);
   const dataFolder = dataFolders.get(address) ?? inject('dataFolder');
   const signedIn = account && { email: account.email, token: await tokenFor(dataFolder, account.email, account.password) };
   if (progress || signedIn) await storeProgress(context, url, progress, signedIn);
   await page.goto(url.href);
   return page;
+}
+
+/** As for the stores' screenshots: that changes nothing else about a first start. */
+function passWizardBy(): void {
+  if (location.pathname.endsWith('phone.html')) localStorage.setItem('taking-screenshots', 'true');
 }
 
 /** In a page of its own, so that the app's page has no history and none of its requests is used up. */

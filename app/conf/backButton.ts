@@ -13,6 +13,7 @@ import { Layer } from '../views/shell/Layer';
 const STEP_BACK_MS = 500;
 
 const currentPanel = () => AppView.currentView?.el.id;
+const hasOpenedInWizard = () => hashHistory.isAtStart() && hashHistory.route().startsWith('startwizard');
 
 /** The back control of the header. A screen with something to lose asks first. */
 export async function goBack(): Promise<void> {
@@ -22,12 +23,12 @@ export async function goBack(): Promise<void> {
   else leaveScreen();
 }
 
-/** The phone's own back button. It closes what lies over the app first, and on the home screen it leaves the app. */
+/** The phone's own back button. It closes what lies over the app first, and on the first screen it leaves the app. */
 export function nativeBackButtonActivated(): void {
   const layer = Layer.front();
   if (layer) layer.dismiss();
   else if (mask.isBlocked()) return;
-  else if (!AppView.currentView || currentPanel() === 'index') void exitApp();
+  else if (!AppView.currentView || currentPanel() === 'index' || hasOpenedInWizard()) void exitApp();
   else leaveScreen();
 }
 

@@ -54,9 +54,12 @@ export const hashHistory = {
   /** Writes another address for the screen on show, where a reload or a later return is to lead. No route runs. */
   rename: (address: string): void => history.replaceState({ position }, '', `#${routeOf(address)}`),
 
+  /** The app was opened with this entry of the history. */
+  isAtStart: (): boolean => history.state?.position === 0,
+
   /** One step back. From the address that the app was opened with, that would leave the app: the empty route takes its place. */
   back(): void {
-    if (history.state?.position === 0) {
+    if (hashHistory.isAtStart()) {
       hashHistory.rename('');
       enter('', 'back');
     } else history.back();

@@ -51,6 +51,8 @@ export const panels = {
     endMove();
     before?.classList.remove('active');
     panel.classList.add('active');
+    // The start wizard has the whole page, without the menus.
+    document.body.classList.toggle('navigation-active', !panel.closest('#start-wizard-view'));
     panel.focus({ preventScroll: true });
     if (before && transition && !wantsStillness()) await move(before, panel, transition, direction);
   },

@@ -31,7 +31,7 @@ const hasDatabase = ({ name }: Route) => ZORV.isDbReady() || needsNoDatabase.inc
 const canRun = (route: Route) => hasDatabase(route) && families.isReady(route.family);
 
 /** The start wizard has no panel in the route table. */
-const panelFor = (address: string) => getPanelForUrl(address) ?? 'page';
+const panelFor = (address: string) => getPanelForUrl(address) ?? 'wizard-odd';
 
 /** The only navigator: every screen has an address, and every change of address comes through here. */
 class AppRouter extends Emitter<RouterEvents> {

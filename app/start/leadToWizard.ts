@@ -8,11 +8,11 @@ import { Localization } from '../utils/localization/Localization';
 import { DynSTR } from '../utils/placeholders/DynSTR';
 import { DBSync, type SyncOutcome } from '../utils/sync/DBSync';
 import { CachedVariable } from '../utils/variables/CachedVariable';
+import { wizardShown } from '../utils/variables/wizardShown';
 
 const FIRST_STEP = 'startwizard/after/0';
 const ACCOUNT_STEP = 'startwizard/after/59';
 
-const hasSeenWizard = () => CachedVariable.get('wizard-shown') === true;
 const isInWizard = () => hashHistory.route().includes('startwizard');
 
 /** In the companion site's frame, newcomers go to the start wizard, and learners of a client's edition to its account step. */
@@ -20,7 +20,7 @@ export async function leadToWizard(): Promise<void> {
   const { B2B, VALID_EMAIL_DOMAINS } = Localization.LOCALIZED;
   if (!B2B) return waitForSync();
   await ZORV.course.when();
-  if (!hasSeenWizard()) await leadNewcomer();
+  if (!wizardShown.get()) await leadNewcomer();
   else if (VALID_EMAIL_DOMAINS.length > 0 && !isInWizard() && !(await hasValidAccount())) ZORV.trigger('gotoURL', ACCOUNT_STEP);
 }
 
@@ -33,7 +33,7 @@ function waitForSync(): void {
 function afterSync(outcome: SyncOutcome): void {
   if (outcome !== 'synced') return;
   DBSync.off('endSync', afterSync);
-  if (!hasSeenWizard()) void leadNewcomer();
+  if (!wizardShown.get()) void leadNewcomer();
 }
 
 /** Counted anew, since a kept count may be older than the sync. Who is in the wizard already keeps the step. */

@@ -1,13 +1,10 @@
 import { html } from 'lit-html';
-import { repeat } from 'lit-html/directives/repeat.js';
 import { CONST } from '../../app/utils/constants/Constants';
 import { STR } from '../../app/utils/localization/STR';
 import type { FlashcardView } from '../../app/views/flashcard/FlashcardView';
 import { isGraded } from '../../app/views/flashcard/faceLayouts';
 import { messageTemplate } from '../shell/messageTemplate';
-import { flashcardActionsTemplate } from './flashcardActionsTemplate';
-import { flashcardCardViewTemplate } from './flashcardCardViewTemplate';
-import { keepFocus } from './keepFocus';
+import { cardsTemplate } from './cardsTemplate';
 
 const nothingDue = () =>
   messageTemplate(html`<p>${STR.noMoreCardsToReview}</p>`, {
@@ -29,21 +26,9 @@ const done = (view: FlashcardView) =>
       : nextStep(view),
   });
 
-const cards = (view: FlashcardView) => html`
-  <div class="flashcard-screen" @mousedown=${keepFocus}>
-    <div class="flashcard-container">
-      ${repeat(
-        view.slots,
-        (slot) => slot,
-        (slot) => flashcardCardViewTemplate(view, slot),
-      )}
-    </div>
-    ${flashcardActionsTemplate(view)}
-  </div>`;
-
-/** The study screen: the card, and what the learner can do with it. */
+/** The study screen: its cards, or why there are none. */
 export function flashcardViewTemplate(view: FlashcardView) {
-  if (view.slots.length) return cards(view);
+  if (view.slots.length) return cardsTemplate(view);
   if (view.isDone) return done(view);
   return view.options.mode === CONST.MODE_REVIEW ? nothingDue() : emptyStep(view);
 }

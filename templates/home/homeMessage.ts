@@ -3,6 +3,7 @@ import { fillPlaces } from '../../app/utils/base/fillPlaces';
 import { DynValues } from '../../app/utils/database/DynValues';
 import { STR } from '../../app/utils/localization/STR';
 import { DynSTR } from '../../app/utils/placeholders/DynSTR';
+import { wizardShown } from '../../app/utils/variables/wizardShown';
 import { learnedLanguage } from '../flashcard/learnedLanguage';
 
 /** From here on the learner hears that it need not all be done at once. */
@@ -16,9 +17,12 @@ function whatToDo(nbCardKnown: number, toReview: number) {
   return fillPlaces(STR.messageHomeNbKnown + next, { nbCardKnown, nbCardToReview });
 }
 
+/** The link to the start wizard is emptied once the learner is past it. */
+const withoutInvitation = () => (wizardShown.get() ? { 'wizard-invitation': '' } : {});
+
 /** The video is a frame, which no text may hold: it follows a text that has a place for it. */
 const welcome = () => html`
-  ${fillPlaces(STR.messageHomeFirstLaunch, { originalLngName: DynSTR.getOriginalLongLanguageName() })}
+  ${fillPlaces(STR.messageHomeFirstLaunch, { originalLngName: DynSTR.getOriginalLongLanguageName(), ...withoutInvitation() })}
   ${STR.messageHomeFirstLaunch.includes('htmlVideoTutorial') ? DynSTR.get_htmlVideoTutorial() : nothing}`;
 
 /** What home says to a learner who knows so many cards, with so many to review. */

@@ -8,12 +8,12 @@ type Objectives = {
   selectedObjective: string;
 };
 
-export const learningObjectiveTemplate = ({ parentId, items, selectedObjective }: Objectives) => html`<ul>
+export const learningObjectiveTemplate = ({ parentId, items, selectedObjective }: Objectives) => html`<ul class="wizard-choices">
   ${items.map(({ name, caption }) => {
     const id = `${parentId}-${name}-choice`;
     const isSelected = name === selectedObjective;
     return html`<li id=${id} class="learning-objective-choice choice-${name} ${isSelected ? 'selected-list' : 'not-selected-list'}" data-objective=${name}>
-      <label class="label-objective-choice radio" for=${id} data-checkbox=${name}>${caption}</label>
+      <label class="label-objective-choice radio" data-checkbox=${name}><input type="radio" name=${parentId} ?checked=${isSelected}>${caption}</label>
       <div class="list-checkmark-right ${isSelected ? 'is-selected' : ''}"></div>
     </li>`;
   })}

@@ -4,6 +4,8 @@ export type Tooltip = {
   target: Element;
   content: string;
   placement?: 'top' | 'right' | 'bottom';
+  /** It is not remembered as shown. */
+  alwaysShow?: boolean;
 };
 
 /** What the screens with cards tell, for tips that come and go with a card. */

@@ -6,7 +6,9 @@ import type { CategoryRecord } from '../../utils/database/cardClass';
 import { Tutorial } from '../../utils/social/Tutorial';
 import { SoundManager } from '../../utils/sound/SoundManager';
 import { View } from '../shell/View';
-import type { Face } from './Face';
+import type { Face, StudyMode } from './Face';
+import { prepareFace } from './prepareFace';
+import type { Grade } from './StudySession';
 import { offerTipOnExample, offerTipsOnBack } from './tips';
 
 export type CardSlot = {
@@ -21,6 +23,17 @@ export type CardSlot = {
 
 /** What the faces need of a screen with cards. */
 export type CardHost = Pick<FlashcardBase<object, object>, 'currentSlot' | 'handleReturnCard' | 'play' | 'playExample' | 'showDetails'>;
+
+/** What the cards and their buttons need of it. */
+export type CardScreen = CardHost &
+  Pick<
+    FlashcardBase<object, object>,
+    'slots' | 'side' | 'isCorrect' | 'currentFace' | 'isSecondTap' | 'handleTrainingAnswer' | 'handleEvaluationAnswer'
+  >;
+
+/** What a mixin builds on. */
+// biome-ignore lint/suspicious/noExplicitAny: the compiler asks this of a mixin's base
+export type CardScreenClass = abstract new (...args: any[]) => FlashcardBase<object, any>;
 
 const TURN_MS = 350;
 /** The card that leaves is out of sight by then, though not yet at the end of its way. */
@@ -51,8 +64,18 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
   /** Draws the screen from its state. Call it after each change. */
   abstract refresh(): void;
 
+  /** The step in whose way that card is asked. */
+  protected abstract getMode(card: Card): StudyMode;
+
+  /** The learner says whether the answer was right. */
+  abstract handleTrainingAnswer(isPassed: boolean): void;
+  /** On a screen that grades: how well the learner knew it. */
+  handleEvaluationAnswer?(answer: Grade): Promise<void>;
+
   /** Hook: the face of a card that will be asked next. `{ ...super.prepareCard(card), extraFrontContent: () => … }` */
-  protected abstract prepareCard(card: Card): Face;
+  protected prepareCard(card: Card): Face {
+    return prepareFace(card, this.getMode(card));
+  }
 
   /** Hook: still inside the tap that turns the card, before its sound and its move. A recording stops here, a writing check sets `isCorrect`. */
   protected beforeTurn(): void {}
@@ -65,6 +88,7 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
   /** Hook: the keys of the present state, asked with every draw. `{ ...super.shortcuts(), Backspace: () => … }` */
   protected shortcuts(): KeyMap {
     const turn = () => void this.handleReturnCard();
+    if (this.side === 'back') return { 0: () => this.handleTrainingAnswer(false), 3: () => this.handleTrainingAnswer(true) };
     return this.side === 'front' ? { Enter: turn, ' ': turn } : {};
   }
 
@@ -97,6 +121,11 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
     this.refresh();
   }
 
+  /** For a screen that learns only from the answer which card comes next. */
+  protected layOutNext(card: Card): void {
+    this.slots = [this.currentSlot!, this.#layOut(card)];
+  }
+
   #layOut(card: Card): CardSlot {
     const slot: CardSlot = { card, face: this.prepareCard(card) };
     void SoundManager.checkIfFileExists(card);
@@ -124,10 +153,10 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
   }
 
   /**
-   * The next card is there already: the one on show only has to leave. `following` comes after it.
+   * The next card is there already: the one on show only has to leave. `following` comes after it, if that is known.
    * Its sound starts at once, inside the tap; the move waits for `stored`.
    */
-  protected async showNextCard(following: Card, stored?: Promise<void>): Promise<void> {
+  protected async showNextCard(following?: Card, stored?: Promise<void>): Promise<void> {
     const leaving = this.currentSlot!;
     leaving.isLeaving = true;
     this.side = undefined;
@@ -136,7 +165,7 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
     if (stored) await stored;
     await this.#move(LEAVE_MS);
     if (leaving !== this.slots[0]) return;
-    this.slots = [this.currentSlot!, this.#layOut(following)];
+    this.slots = [this.currentSlot!, ...(following ? [this.#layOut(following)] : [])];
     this.#offer('front');
     if (this.currentSlot!.isToTurn) await this.handleReturnCard();
   }

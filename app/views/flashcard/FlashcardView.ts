@@ -1,5 +1,4 @@
 import { flashcardViewTemplate } from '../../../templates/flashcard/flashcardViewTemplate';
-import type { Card } from '../../models/Card';
 import type { KeyMap } from '../../platform/keys';
 import { CONST } from '../../utils/constants/Constants';
 import { Device } from '../../utils/device/Device';
@@ -9,7 +8,7 @@ import { SoundManager } from '../../utils/sound/SoundManager';
 import { UserParams } from '../../utils/variables/UserParams';
 import { AppView } from '../shell/AppView';
 import { countCardsWhenLeaving } from './countCardsWhenLeaving';
-import type { Face, StudyMode } from './Face';
+import type { StudyMode } from './Face';
 import { FlashcardBase } from './FlashcardBase';
 import { isGraded } from './faceLayouts';
 import { followDetails } from './followDetails';
@@ -80,13 +79,12 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     this.renderHeader({ title: left + STR[step ? titles[mode] : 'Review'], helpId: step && CONST.HELP_PAGE_LEARNING[step] });
   }
 
-  protected prepareCard(card: Card): Face {
-    return prepareFace(card, this.options.mode);
+  protected getMode(): StudyMode {
+    return this.options.mode;
   }
 
   protected override shortcuts(): KeyMap {
-    if (this.side !== 'back') return super.shortcuts();
-    if (!isGraded(this.options.mode)) return { 0: () => this.handleTrainingAnswer(false), 3: () => this.handleTrainingAnswer(true) };
+    if (this.side !== 'back' || !isGraded(this.options.mode)) return super.shortcuts();
     return Object.fromEntries(GRADES.map((grade, key) => [key, () => void this.handleEvaluationAnswer(grade)]));
   }
 
@@ -96,7 +94,7 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     void this.#goOn();
   }
 
-  async handleEvaluationAnswer(answer: Grade): Promise<void> {
+  override async handleEvaluationAnswer(answer: Grade): Promise<void> {
     const slot = this.currentSlot;
     if (this.side !== 'back') return;
     if (isFirstGoodAnswer(answer) && !(await confirmFirstAnswer())) return;

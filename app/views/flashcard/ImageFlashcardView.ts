@@ -1,31 +1,5 @@
-import { html } from 'lit-html';
-import { withPicture } from '../../../templates/commons/withPicture';
-import { cardImageTemplate } from '../../../templates/flashcard/cardImageTemplate';
-import type { Card } from '../../models/Card';
-import { markup } from '../../platform/cleanHtml';
-import { STR } from '../../utils/localization/STR';
-import { CalloutBox } from '../shell/CalloutBox';
-import type { Face } from './Face';
 import { FlashcardView } from './FlashcardView';
+import { ImageFlashcardMixin } from './ImageFlashcardMixin';
 
 /** Memorizing with pictures. */
-export class ImageFlashcardView extends FlashcardView {
-  protected override prepareCard(card: Card): Face {
-    const face = super.prepareCard(card);
-    if (!card.attributes.image) return face;
-    const showCredit = card.isShowImage() ? (picture: HTMLElement) => this.showImageLicense(picture, card) : undefined;
-    const picture = withPicture(card, (address) => cardImageTemplate(address, showCredit));
-    return { ...face, image: () => html`${picture}` };
-  }
-
-  showImageLicense(picture: HTMLElement, card: Card): void {
-    const link = card.getLicenceLink();
-    if (link) CalloutBox.show({ target: picture, title: `${STR.imageBy}:`, content: html`${markup(link)}` });
-  }
-
-  /** The credit goes with the side that has the picture. */
-  override refresh(): void {
-    if (!this.side) CalloutBox.hide();
-    super.refresh();
-  }
-}
+export class ImageFlashcardView extends ImageFlashcardMixin(FlashcardView) {}

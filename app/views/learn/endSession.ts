@@ -9,6 +9,7 @@ import { Session } from '../../utils/learning/Session';
 import { BackgroundSynchronizer } from '../../utils/sync/BackgroundSynchronizer';
 import { DBSync } from '../../utils/sync/DBSync';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
+import { wizardShown } from '../../utils/variables/wizardShown';
 import { planReminders } from '../commons/planReminders';
 import { type Bonus, unlockBonus } from './bonus';
 import { submitScores } from './scores';
@@ -40,6 +41,8 @@ export async function endSession(isReview: boolean): Promise<Bonus | undefined> 
   if (known) await attempt(() => DBDAO.addUserStats({ [MATURE]: mature, [KNOWN]: known }));
   await attempt(() => Session.saveStatReviewTime());
   await attempt(() => enablePeriodicSync(known));
+  // In a browser the wizard is only an offer. Who has learned without it is no newcomer any more.
+  if (Device.isWeb && !Device.isWebPlatform) await attempt(wizardShown.set);
   const bonus = await attempt(() => (isReview ? unlockBonus('mature', mature) : unlockBonus('mem', known)));
   // The streak has changed since the last answer, and the reminders with it.
   DynValues.invalidateNumberOfCardsKnown();

@@ -52,9 +52,13 @@ export abstract class View<Options extends object = object, Events extends objec
   #isCurrent = true;
   #isDropped = false;
 
-  constructor(readonly options: Options) {
+  /** `panel` is for a screen that takes turns between two. */
+  constructor(
+    readonly options: Options,
+    panel = (new.target as unknown as ViewClass).panel,
+  ) {
     super();
-    this.el = document.getElementById((new.target as unknown as ViewClass).panel)!;
+    this.el = document.getElementById(panel)!;
   }
 
   /** Called once, when the view is about to be shown for the first time: load, listen, draw. */

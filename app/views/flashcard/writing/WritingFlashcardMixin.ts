@@ -4,13 +4,19 @@ import { writingHintTemplate } from '../../../../templates/flashcard/writingHint
 import type { Card } from '../../../models/Card';
 import type { KeyMap } from '../../../platform/keys';
 import type { Face } from '../Face';
-import type { FlashcardView } from '../FlashcardView';
+import type { CardScreenClass } from '../FlashcardBase';
 import { WritingExercise } from './WritingExercise';
 
 /** For a screen on which answers can be written. Turning the card then checks the answer. */
-export const WritingFlashcardMixin = (Base: typeof FlashcardView) =>
-  class extends Base {
+export function WritingFlashcardMixin<Screen extends CardScreenClass>(Base: Screen) {
+  abstract class WithWriting extends Base {
+    /** Hook: whether that card can be written. */
+    protected isWritten(_card: Card): boolean {
+      return true;
+    }
+
     protected override prepareCard(card: Card): Face {
+      if (!this.isWritten(card)) return super.prepareCard(card);
       const writing = new WritingExercise(card.attributes, () => this.#onEdit(writing));
       return {
         ...super.prepareCard(card),
@@ -36,4 +42,6 @@ export const WritingFlashcardMixin = (Base: typeof FlashcardView) =>
       this.refresh();
       if (writing.isComplete) void this.handleReturnCard();
     }
-  };
+  }
+  return WithWriting;
+}

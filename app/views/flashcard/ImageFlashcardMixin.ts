@@ -1,0 +1,34 @@
+import { html, type TemplateResult } from 'lit-html';
+import { cardImageTemplate } from '../../../templates/flashcard/cardImageTemplate';
+import type { Card } from '../../models/Card';
+import { markup } from '../../platform/cleanHtml';
+import { withPicture } from '../../../templates/commons/withPicture';
+import { STR } from '../../utils/localization/STR';
+import { CalloutBox } from '../shell/CalloutBox';
+import type { Face } from './Face';
+import type { CardScreenClass } from './FlashcardBase';
+
+/** For a screen whose cards show their pictures. */
+export function ImageFlashcardMixin<Screen extends CardScreenClass>(Base: Screen) {
+  abstract class WithImages extends Base {
+    protected override prepareCard(card: Card): Face {
+      const face = super.prepareCard(card);
+      if (!card.attributes.image) return face;
+      const showCredit = card.isShowImage() ? (picture: HTMLElement) => this.showImageLicense(picture, card) : undefined;
+      const picture = withPicture(card, (address) => cardImageTemplate(address, showCredit));
+      return { ...face, image: () => html`${picture}` };
+    }
+
+    showImageLicense(picture: HTMLElement, card: Card): void {
+      const link = card.getLicenceLink();
+      if (link) CalloutBox.show({ target: picture, title: `${STR.imageBy}:`, content: html`${markup(link)}` });
+    }
+
+    /** The credit goes with the side that has the picture. */
+    override draw(template: TemplateResult): void {
+      if (!this.side) CalloutBox.hide();
+      super.draw(template);
+    }
+  }
+  return WithImages;
+}

@@ -1,0 +1,44 @@
+import { Cards } from '../../../models/Cards';
+import { Level } from '../../../models/Level';
+import { CONST } from '../../../utils/constants/Constants';
+import { Variable } from '../../../utils/variables/Variable';
+import { PageMixin } from '../PageMixin';
+import { routeAfter } from '../wizardPath';
+import { CARDS_PER_LEVEL, LevelTest } from './LevelTest';
+import { LevelTestView } from './LevelTestView';
+
+/** The page that finds the learner's level. Who leaves it early has changed nothing. */
+export class LevelTestMixin extends PageMixin {
+  static override readonly marker = 'levelTest';
+
+  #test!: LevelTest;
+  #screen?: LevelTestView;
+
+  override async prepare(): Promise<void> {
+    const cards = new Cards();
+    await cards.fetch('levelTestCards', { cardCountPerLevel: CARDS_PER_LEVEL });
+    this.#test = new LevelTest(cards.models);
+    if (!this.#test.currentCard) this.view.goTo(routeAfter(CONST.WIZARD_STEPS.WIZARD_STEP_CHOOSE_LEVEL), { replace: true });
+  }
+
+  override render(): void {
+    const options = { test: this.#test, onBack: () => this.view.goBackToApp(), onFound: () => void this.#finish() };
+    this.#screen = new LevelTestView(options, this.view.el.id);
+    this.#screen.prepare();
+  }
+
+  override shown(): void {
+    this.#screen?.onAnimationEnd();
+  }
+
+  async #finish(): Promise<void> {
+    await Variable.setLearningStackOptionsDisplayed(false);
+    await Level.setCurrentLevel(this.#test.level);
+    await this.view.nextStep();
+  }
+
+  override close(): void {
+    super.close();
+    this.#screen?.close();
+  }
+}

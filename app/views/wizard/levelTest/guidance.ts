@@ -1,0 +1,27 @@
+import { Util } from '../../../utils/base/Util';
+import { Localization } from '../../../utils/localization/Localization';
+import { fillText, STR } from '../../../utils/localization/STR';
+import { DynSTR } from '../../../utils/placeholders/DynSTR';
+import { Tutorial } from '../../../utils/social/Tutorial';
+import type { LevelTestScreen } from './LevelTestView';
+
+/** Each tip comes once while the app runs, and again after its next start. */
+const given = new Set<string>();
+
+/** Tells a newcomer what to do with the side of the card that is up. */
+export function offerGuidance({ el, side, currentCard, currentFace }: LevelTestScreen): void {
+  const give = (id: string, selector: string, text: string, word = currentCard!.attributes.translation) => {
+    const target = el.querySelector(selector);
+    if (!target || given.has(id)) return false;
+    given.add(id);
+    const content = fillText(text, { word: Util.removeHtmlTags(word ?? ''), lang: DynSTR.get_originalLngName() ?? '' });
+    Tutorial.addTooltip(id, { target, content, placement: 'top', alwaysShow: true }, id);
+    Tutorial.displayTooltip(id);
+    return true;
+  };
+  if (side === 'back' && currentFace?.writing) give('backGuidanceWriting', '.training', STR.tooltipLevelTestWritingBackGuide);
+  if (side !== 'front' || give('frontGuidanceWriting', '.is-current .writing-keyboard', STR.tooltipLevelTestWritingFrontGuide)) return;
+  if (Localization.isMonoLingual())
+    give('frontGuidance', '.btn-returncard', STR.tooltipLevelTestFrontGuideMono, currentCard!.attributes.original);
+  else give('frontGuidance', '.btn-returncard', STR.tooltipLevelTestFrontGuide);
+}
