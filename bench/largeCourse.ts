@@ -10,7 +10,7 @@ import { openUntil } from './openUntil.mjs';
 import { median, ratio } from './ratio.mjs';
 
 /** Home offers its next step once the course is open and the counts are read. */
-const USABLE_HOME = '#index.active a.btn-main[href]';
+export const USABLE_HOME = '#index.active a.btn-main[href]';
 
 /** The built app with a course of 10,000 cards, in a real browser that does not know it yet. */
 export async function measure() {

@@ -6,8 +6,8 @@ export const wizardShown = {
   get: (): boolean => CachedVariable.get('wizard-shown') === true,
 
   /** The course remembers it for the learner, and the device for its next start. */
-  async set(): Promise<void> {
-    await CachedVariable.set('wizard-shown', true);
+  set(): Promise<void> {
     LocalParams.setFirstLaunch(false);
+    return CachedVariable.set('wizard-shown', true);
   },
 };

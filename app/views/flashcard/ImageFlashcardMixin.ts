@@ -1,8 +1,8 @@
 import { html, type TemplateResult } from 'lit-html';
+import { withPicture } from '../../../templates/commons/withPicture';
 import { cardImageTemplate } from '../../../templates/flashcard/cardImageTemplate';
 import type { Card } from '../../models/Card';
 import { markup } from '../../platform/cleanHtml';
-import { withPicture } from '../../../templates/commons/withPicture';
 import { STR } from '../../utils/localization/STR';
 import { CalloutBox } from '../shell/CalloutBox';
 import type { Face } from './Face';

@@ -96,8 +96,9 @@ export class StartWizardView extends DynamicMixinView<WizardOptions> {
   get canGoNext(): boolean {
     return !this.stepContent.containsTag('no-next') && !this.isLastItem;
   }
+  /** The last page has at least its way back. */
   get hasBottomButtons(): boolean {
-    return this.canGoNext || this.canSkip || (this.isPiece && this.isLastItem);
+    return this.canGoNext || this.canSkip || this.isLastItem;
   }
   /** The page asks for the permission to notify: its two answers take the place of Skip and Next. */
   get isIOSNotificationsStep(): boolean {
@@ -140,7 +141,8 @@ export class StartWizardView extends DynamicMixinView<WizardOptions> {
   async #end({ route = 'index', isComplete = false, replace = false }): Promise<void> {
     if (this.hasEnded) return;
     if (isComplete || Device.isWebPlatform) {
-      await wizardShown.set();
+      // The store has logged a failure, which must not keep the learner here.
+      await wizardShown.set().catch(() => {});
       if (Device.isIOS && !Localization.LOCALIZED.B2B && AppsFlyer.hasPluginInstalled()) AppsFlyer.init();
     }
     this.goTo(this.options.url ?? route, { replace });

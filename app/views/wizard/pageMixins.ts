@@ -1,6 +1,7 @@
 import { Device } from '../../utils/device/Device';
 import { LevelTestMixin } from './levelTest/LevelTestMixin';
 import type { PageMixinClass } from './PageMixin';
+import { AccountSetupViewMixin } from './pages/AccountSetupViewMixin';
 import { ChangeLevelViewMixin } from './pages/ChangeLevelViewMixin';
 import { ChooseLanguageViewMixin } from './pages/ChooseLanguageViewMixin';
 import { ChooseTimeToSpendViewMixin } from './pages/ChooseTimeToSpendViewMixin';
@@ -22,4 +23,5 @@ export const pageMixins = (): PageMixinClass[] => [
   EndLevelTestMixin,
   InlineVideoViewMixin,
   ...(Device.isIOS ? [LocalNotificationsViewMixin] : []),
+  AccountSetupViewMixin,
 ];

@@ -1,0 +1,240 @@
+import { randomUUID } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import type { Options } from './app';
+import { Learner } from './Learner';
+
+const PASSWORD = 'contraseña: 5ecre7';
+
+const hashOf = ({ page }: Learner) => new URL(page.url()).hash;
+const screen = ({ page }: Learner) => page.locator('.panel.active:not(.animation-active)');
+const reads = (learner: Learner, text: string | RegExp) => screen(learner).getByText(text).first().waitFor();
+const stored = ({ page }: Learner, name: string) => page.evaluate((key) => localStorage.getItem(key), name);
+const chosen = (learner: Learner) => screen(learner).locator('.selected-list');
+const answer = ({ page }: Learner, text: string | RegExp, button: string) =>
+  page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name: button }).click();
+const asked = ({ page }: Learner, method: string) =>
+  page.evaluate((name) => window.phone.calls.filter((one) => one.method === name).length, method);
+
+/** Reads the page, and leaves it by that control. */
+async function pass(learner: Learner, ...pages: [text: string | RegExp, control: string | RegExp][]): Promise<void> {
+  for (const [text, control] of pages) {
+    await reads(learner, text);
+    await learner.tap(control);
+  }
+}
+
+const [columns, ...rows] = readFileSync('course/cards.tsv', 'utf8')
+  .split('\n')
+  .map((line) => line.split('\t'));
+const levelOf = (id: string | null) => Number(rows.find((row) => row[columns!.indexOf('id')] === id)![columns!.indexOf('level')]);
+
+/** By keyboard, with nothing written. Answers the levels of the cards that were asked. */
+async function takeTest(learner: Learner, key: '0' | '3', cards: number): Promise<number[]> {
+  const levels = [];
+  while (levels.length < cards) {
+    await screen(learner).locator('.flashcard-actions > .front:not([inert])').waitFor();
+    levels.push(levelOf(await screen(learner).locator('.is-current .front').getAttribute('data-id')));
+    await learner.page.keyboard.press('Enter');
+    await screen(learner).locator('.flashcard-actions > .back:not([inert])').waitFor();
+    await learner.page.keyboard.press(key);
+  }
+  return levels;
+}
+
+async function createAccount(learner: Learner): Promise<void> {
+  await screen(learner).locator('.accountEmail').fill(`ana-${randomUUID()}@school.example`);
+  await screen(learner).getByRole('checkbox').check();
+  await screen(learner).locator('.account-password').fill(PASSWORD);
+  await learner.page.keyboard.press('Enter');
+}
+
+test.each(['android', 'ios'] as const)(
+  'a first start on %s leads in French through each page to an account and five cards',
+  async (phone) => {
+    const learner = await Learner.open({ phone, firstStart: true });
+    await learner.tap(phone === 'ios' ? 'I speak English' : 'French');
+    if (phone === 'ios') {
+      await learner.page.getByRole('combobox').selectOption('fr');
+      await answer(learner, 'preferred language', 'Ok');
+    }
+    expect(await asked(learner, 'hide')).toBeGreaterThan(0);
+    expect(await learner.page.locator('#mainFooter').isVisible()).toBe(false);
+    await pass(learner, ['Je parle', 'Suivant'], ['¡Hola!', 'Suivant']);
+    await screen(learner).locator('.choice-speak').click();
+    await learner.tap('Suivant');
+    await screen(learner).getByText('15 minutes').click();
+    await learner.tap('Suivant');
+    await pass(learner, [/zéro/, /zéro/], [/leçon/, 'Suivant'], ['Un petit rappel', phone === 'ios' ? 'Continuer' : 'Suivant']);
+    await screen(learner).locator('img[src$="objectiveSpeak.jpg"]').waitFor();
+    await learner.tap('Suivant');
+    await createAccount(learner);
+    await learner.page.getByRole('dialog').getByRole('button').click();
+    await learner.arrivesAt('index');
+    expect(await learner.page.locator('a[href^="#startwizard"]:visible').count()).toBe(0);
+    await learner.tap('Apprendre');
+    expect(Object.keys(await learner.readStack())).toHaveLength(5);
+    expect(await asked(learner, 'schedule')).toBeGreaterThan(0);
+
+    await learner.page.goto(learner.page.url().replace(/#.*/, ''));
+    await learner.arrivesAt('index');
+  },
+);
+
+test('a browser starts at home, whose link leads through the test to cards of the level found', async () => {
+  const learner = await Learner.open({ size: 'wide' });
+  await learner.tap('Choose my goal and level first');
+  await pass(learner, ['I speak', 'Next'], ['¡Hola!', 'Next'], ['travel', 'Next'], ['a coffee', 'Next'], ['already know', /find my level/]);
+  expect(await takeTest(learner, '3', 9)).toEqual([4, 4, 4, 7, 7, 7, 8, 8, 8]);
+  await pass(learner, ['Intermediate B2', 'Next']);
+  await reads(learner, 'four small steps');
+  expect(await screen(learner).locator('iframe, .dots').count()).toBe(0);
+  await pass(learner, ['four small steps', 'Next'], ['can’t remind you', 'Next'], ['going to like this', 'Next'], ['Last step', /^Skip/]);
+  expect(await stored(learner, 'ZORV.firstLaunch')).toBe(null);
+  await answer(learner, 'Without an account', 'Yes');
+  await learner.seesAtHome(0, 'Learn');
+  expect(await screen(learner).getByText('Choose my goal').count()).toBe(0);
+  await learner.tap('Learn');
+  const words = Object.values(await learner.readStack());
+  const ofLevel9 = rows.filter((row) => row[columns!.indexOf('level')] === '9').flat();
+  expect(words.filter((word) => !ofLevel9.includes(word))).toEqual([]);
+});
+
+const retake: Options = {
+  path: '#startwizard/after/37/40/config',
+  before: (page) => page.addInitScript(() => localStorage.setItem('memorizedScreen', 'config')),
+};
+
+test.each(['Done', 'the list'])('a retake returns to the settings by %s', async (way) => {
+  const learner = await Learner.open(retake);
+  expect(await takeTest(learner, '0', 6)).toEqual([4, 4, 4, 1, 1, 1]);
+  await pass(learner, ['Beginner A1', way === 'Done' ? way : /myself/]);
+  if (way !== 'Done') await screen(learner).locator('[data-level="2"] button').click();
+  await learner.arrivesAt('config');
+  expect(await stored(learner, 'memorizedScreen')).toBe('false');
+  await learner.page.evaluate('location.hash = "startwizard/after/34"');
+  await screen(learner)
+    .locator(`.selected[data-level="${way === 'Done' ? 0 : 2}"]`)
+    .waitFor();
+});
+
+test('answers are made by keyboard, and are there after Back and after a reload', async () => {
+  const learner = await Learner.open({ path: '#startwizard/after/10' });
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await learner.page.keyboard.press(key);
+  };
+  await reads(learner, 'travel');
+  await press('Tab', 'ArrowDown', 'ArrowDown', 'Tab', 'Tab', 'Tab', 'Enter');
+  await reads(learner, 'a coffee');
+  await press('Tab', 'ArrowDown');
+  await reads(learner, 'The key is to be consistent');
+  await press('ArrowDown');
+  await pass(learner, ['your Spanish will grow fast', 'Next'], ['already know', 'Back']);
+  await expect.poll(() => chosen(learner).innerText()).toContain('15 minutes');
+  await learner.page.reload();
+  await pass(learner, ['a coffee', 'Back']);
+  await expect.poll(() => chosen(learner).innerText()).toContain('business');
+});
+
+test('Skip leads to the account, and a failed sync is its one result', async () => {
+  const before = (page: Page) => page.route('**/appsync', (route) => route.fulfill({ status: 500 }));
+  const learner = await Learner.open({ phone: 'ios', firstStart: true, before, expectedErrors: /500/ });
+  await pass(learner, ['want to learn', 'Next'], ['¡Hola!', 'Skip']);
+  await answer(learner, 'Are you sure?', 'Yes');
+  await pass(learner, ['Last step', /Log in$/], ['Log in with e-mail', 'Back'], ['Last step', 'Terms of use']);
+  await screen(learner).locator('.wizard-text').waitFor();
+  await learner.tap('Back');
+  expect(await stored(learner, 'ZORV.firstLaunch')).toBe(null);
+  await createAccount(learner);
+  await answer(learner, 'Synchronization failed', 'Ok');
+  await learner.arrivesAt('index');
+  expect([await learner.page.getByRole('dialog').count(), await stored(learner, 'userEmail')]).toEqual([
+    0,
+    expect.stringContaining('ana-'),
+  ]);
+});
+
+test('an iPhone offers the courses of the build, keeps its own when a switch fails, and walks on in French', async () => {
+  const learner = await Learner.open({ phone: 'ios', firstStart: true, expectedErrors: /ERR_INTERNET_DISCONNECTED/ });
+  const { page } = learner;
+  await reads(learner, 'want to learn');
+  expect(await page.locator('.choose-app-lang li').allInnerTexts()).toEqual(['French', 'Spanish']);
+  await page.context().setOffline(true);
+  await learner.tap('French');
+  await answer(learner, 'internet connection', 'Ok');
+  await expect.poll(() => chosen(learner).innerText()).toBe('Spanish');
+
+  await page.context().setOffline(false);
+  await learner.tap('French');
+  await page.locator('body.fr').waitFor();
+  await pass(learner, ['want to learn', 'Next'], ['Bonjour', 'Back']);
+  await expect.poll(() => chosen(learner).innerText()).toBe('French');
+  await pass(
+    learner,
+    ['want to learn', 'Next'],
+    ['Bonjour', 'Next'],
+    ['travel', 'Next'],
+    ['a coffee', 'Next'],
+    ['some French', /choose my level/],
+  );
+  await screen(learner).locator('[data-level="1"] button').click();
+  await pass(learner, ['four small steps', 'Next'], ['nudge', 'No, thanks'], ['going to like this', 'Next']);
+  await reads(learner, 'Last step');
+  expect(await asked(learner, 'schedule')).toBe(0);
+});
+
+test('a language that cannot be loaded is reported, and the old one stays', async () => {
+  const before = (page: Page) => page.route('**/string_fr.json*', (route) => route.abort());
+  const learner = await Learner.open({ path: '#startwizard/after/0', before, expectedErrors: /string_fr/ });
+  await learner.tap('French');
+  await answer(learner, "couldn't load this language", 'Ok');
+  expect(await chosen(learner).getAttribute('data-lang')).toBe('en');
+  await pass(learner, ['I speak', 'Next']);
+  await reads(learner, 'A few words a day');
+});
+
+test('a route that finds no page ends the wizard, and the back button leaves the app from the first', async () => {
+  const learner = await Learner.open({ phone: 'android', firstStart: true });
+  await reads(learner, 'I speak');
+  await learner.page.evaluate(() => window.phone.emit('App', 'backButton'));
+  await expect.poll(() => asked(learner, 'exitApp')).toBe(1);
+  await learner.page.evaluate('location.hash = "startwizard/after/60"');
+  await learner.arrivesAt('index');
+  expect(await stored(learner, 'ZORV.firstLaunch')).toBe('false');
+});
+
+test('a page that cannot be read has a retry, a test without cards leads to the list, and reminders stay off', async () => {
+  const learner = await Learner.open({ phone: 'android', development: true, expectedErrors: /could not be prepared/ });
+  const { page } = learner;
+  await learner.seesAtHome(0, 'Learn');
+  await page.evaluate(`(async () => {
+    await (await import('/app/utils/native/Notifications.ts')).Notifications.desactivate();
+    await (await import('/app/utils/database/DBSQL.ts')).DBSQL.batch([["UPDATE card SET tags = NULL WHERE tags LIKE '%test_level%' AND level <> 4"]]);
+    const { Content } = await import('/app/models/Content.ts');
+    const { fetch } = Content;
+    Content.fetch = () => ((Content.fetch = fetch), Promise.reject(new Error('locked')));
+    phone.calls.length = 0;
+    location.hash = 'startwizard/after/37';
+  })()`);
+  await reads(learner, 'couldn’t load this screen');
+  expect(await asked(learner, 'hide')).toBe(1);
+  await screen(learner).getByRole('button').click();
+  await screen(learner).locator('.selected[data-level="0"]').waitFor();
+  expect(hashOf(learner)).toBe('#startwizard/after/34');
+  expect(await page.evaluate(`import('/app/utils/native/Notifications.ts').then(({ Notifications }) => Notifications.isActivated())`)).toBe(
+    false,
+  );
+});
+
+test('the level screen has the objective changed, and a first session makes the wizard needless', async () => {
+  const learner = await Learner.open({ progress: { known: 1, due: 1 } });
+  await learner.tap('Practice');
+  await learner.study('Good');
+  await expect.poll(() => stored(learner, 'ZORV.firstLaunch')).toBe('false');
+  await learner.page.evaluate('location.hash = "changelevel"');
+  await screen(learner).locator('.change-learning-objective').click();
+  await screen(learner).getByText('prepare for an exam').click();
+  await learner.tap('Save');
+  await screen(learner).locator('.selected-learning-objective').getByText('prepare for an exam').waitFor();
+});
