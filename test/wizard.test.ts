@@ -159,17 +159,17 @@ test('an iPhone offers the courses of the build, keeps its own when a switch fai
   const learner = await Learner.open({ phone: 'ios', firstStart: true, expectedErrors: /ERR_INTERNET_DISCONNECTED/ });
   const { page } = learner;
   await reads(learner, 'want to learn');
-  expect(await page.locator('.choose-app-lang li').allInnerTexts()).toEqual(['French', 'Spanish']);
+  expect(await page.locator('.choose-app-lang .language-name').allInnerTexts()).toEqual(['Spanish', 'French']);
   await page.context().setOffline(true);
   await learner.tap('French');
   await answer(learner, 'internet connection', 'Ok');
-  await expect.poll(() => chosen(learner).innerText()).toBe('Spanish');
+  await expect.poll(() => chosen(learner).getAttribute('data-lang')).toBe('es');
 
   await page.context().setOffline(false);
   await learner.tap('French');
   await page.locator('body.fr').waitFor();
   await pass(learner, ['want to learn', 'Next'], ['Bonjour', 'Back']);
-  await expect.poll(() => chosen(learner).innerText()).toBe('French');
+  await expect.poll(() => chosen(learner).getAttribute('data-lang')).toBe('fr');
   await pass(
     learner,
     ['want to learn', 'Next'],
@@ -232,7 +232,7 @@ test('the level screen has the objective changed, and a first session makes the 
   await learner.tap('Practice');
   await learner.study('Good');
   await expect.poll(() => stored(learner, 'ZORV.firstLaunch')).toBe('false');
-  await learner.page.evaluate('location.hash = "changelevel"');
+  await learner.page.evaluate('location.hash = "learn/changelevel"');
   await screen(learner).locator('.change-learning-objective').click();
   await screen(learner).getByText('prepare for an exam').click();
   await learner.tap('Save');

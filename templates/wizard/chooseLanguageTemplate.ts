@@ -24,7 +24,6 @@ export const chooseLanguageTemplate = (view: StartWizardView, onChoose: (code: s
         idPrefix: 'lang',
         choices: DynSTR.getSupportedTranslationWithLabel(),
         chosen: Localization.getLoadedTranslationLang(),
-        flag: (code) => html`<span class="language-flag" data-lang=${code} aria-hidden="true">${code}</span>`,
         onChoose,
       })}
     </div>

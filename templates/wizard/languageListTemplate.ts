@@ -1,4 +1,4 @@
-import { html, type TemplateResult } from 'lit-html';
+import { html } from 'lit-html';
 
 type List = {
   /** Class of the list. */
@@ -7,17 +7,16 @@ type List = {
   idPrefix: string;
   choices: { name: string; label?: string }[];
   chosen?: string;
-  flag: (code: string) => TemplateResult;
   onChoose: (code: string) => void;
 };
 
 /** Buttons and no radios: a choice takes a while, and an arrow key would make one at each step. */
-export const languageListTemplate = ({ name: list, idPrefix, choices, chosen, flag, onChoose }: List) => html`
+export const languageListTemplate = ({ name: list, idPrefix, choices, chosen, onChoose }: List) => html`
   <ul class="wizard-choices ${list}">
     ${choices.map(
       ({ name, label }) => html`
         <li id="${idPrefix}-${name}-choice" class=${name === chosen ? 'selected-list' : 'not-selected-list'} data-lang=${name}>
-          <button aria-pressed=${name === chosen} @click=${() => onChoose(name)}>${flag(name)}<span class="language-name">${label}</span></button>
+          <button aria-pressed=${name === chosen} @click=${() => onChoose(name)}><span class="language-flag" aria-hidden="true">${name}</span><span class="language-name">${label}</span></button>
           <div class="list-checkmark-right ${name === chosen ? 'is-selected' : ''}"></div>
         </li>`,
     )}

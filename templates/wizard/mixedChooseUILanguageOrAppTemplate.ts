@@ -20,7 +20,6 @@ export const mixedChooseUILanguageOrAppTemplate = (view: StartWizardView, page: 
         idPrefix: 'lang-to-learn',
         choices: page.availableLanguages,
         chosen: page.nextLanguage,
-        flag: (code) => html`<img class="language-flag" data-lang=${code} src="img/zorv_${code}.png" alt="">`,
         onChoose: (course) => void page.updateAppLangSettings(course),
       })}
     </div>
