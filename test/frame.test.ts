@@ -119,11 +119,18 @@ test('a page that does not come is given up unless it was left, and opens after 
   await frame.locator('#pageTitle').getByText('Finding your way').waitFor();
 });
 
-test('the first sync leads a newcomer to the start wizard', async () => {
+test('the first sync leads a newcomer to the start wizard, which ends without its account page', async () => {
   const { frame } = await openSite({ development: true });
   await frame.locator('#index .btn-main').waitFor();
   await frame.evaluate(`import('/app/utils/sync/DBSync.ts').then(({ DBSync }) => DBSync.trigger('endSync', 'synced'))`);
   await expect.poll(() => frame.evaluate('location.hash')).toBe('#startwizard/after/0');
+
+  // The site has the account already.
+  await frame.evaluate('location.hash = "startwizard/after/45"');
+  for (const text of ['going to like this', 'All set!'])
+    await frame.locator('.panel.active:not(.animation-active)', { hasText: text }).getByRole('button', { name: 'Next' }).click();
+  await frame.locator('#index.active .btn-main').waitFor();
+  expect(await frame.evaluate(`import('/app/utils/variables/wizardShown.ts').then(({ wizardShown }) => wizardShown.get())`)).toBe(true);
 });
 
 test("the account in the frame's address becomes the app's, and its credential is not stored", async () => {

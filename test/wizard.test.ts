@@ -156,16 +156,18 @@ test('Skip leads to the account, and a failed sync is its one result', async () 
 });
 
 test('an iPhone offers the courses of the build, keeps its own when a switch fails, and walks on in French', async () => {
-  const learner = await Learner.open({ phone: 'ios', firstStart: true, expectedErrors: /ERR_INTERNET_DISCONNECTED/ });
+  const learner = await Learner.open({ phone: 'ios', firstStart: true });
   const { page } = learner;
   await reads(learner, 'want to learn');
   expect(await page.locator('.choose-app-lang .language-name').allInnerTexts()).toEqual(['Spanish', 'French']);
-  await page.context().setOffline(true);
+  const connect = (connectionType: string) =>
+    page.evaluate((status) => window.phone.emit('Network', 'networkStatusChange', status), { connectionType });
+  await connect('none');
   await learner.tap('French');
   await answer(learner, 'internet connection', 'Ok');
   await expect.poll(() => chosen(learner).getAttribute('data-lang')).toBe('es');
 
-  await page.context().setOffline(false);
+  await connect('wifi');
   await learner.tap('French');
   await page.locator('body.fr').waitFor();
   await pass(learner, ['want to learn', 'Next'], ['Bonjour', 'Back']);
@@ -182,6 +184,21 @@ test('an iPhone offers the courses of the build, keeps its own when a switch fai
   await pass(learner, ['four small steps', 'Next'], ['nudge', 'No, thanks'], ['going to like this', 'Next']);
   await reads(learner, 'Last step');
   expect(await asked(learner, 'schedule')).toBe(0);
+});
+
+test('an iPhone offers the course that is made for an objective, if the build has it', async () => {
+  const before = (page: Page) =>
+    page.route('**/data/localized.json*', async (route) => {
+      const record = await (await route.fetch()).json();
+      await route.fulfill({ json: { ...record, BUILT_COURSES: [...record.BUILT_COURSES, 'es-vorl'] } });
+    });
+  const learner = await Learner.open({ phone: 'ios', path: '#startwizard/after/10', before, expectedErrors: /es-vorl/ });
+  await screen(learner).locator('.choice-exam').click();
+  await screen(learner).locator('.choice-business').click();
+  await answer(learner, 'made for work: Business Spanish', 'Ok');
+  // Its files are not there.
+  await answer(learner, "couldn't switch", 'Ok');
+  expect([hashOf(learner), await chosen(learner).getAttribute('data-objective')]).toEqual(['#startwizard/after/10', 'business']);
 });
 
 test('a language that cannot be loaded is reported, and the old one stays', async () => {
