@@ -136,6 +136,23 @@ test.each([
   expect([learner.fetched.slice(2), await learner.noted('ZORV.soundsVersion')]).toEqual([archives, after]);
 });
 
+test('the notice of a download covers no button of a dialog or a flashcard', async () => {
+  const learner = await Listener.onPhone();
+  const { page } = learner;
+  await page.route('**/*.zip', (route) => route.request().method() === 'HEAD' && route.fulfill(zip));
+  await learner.play('la ducha');
+  await learner.notice.getByRole('progressbar').waitFor();
+  for (const [route, name] of [
+    ['dialog/dialog_190101/audio', 'Finish this step'],
+    ['learn/stack', /^Learn these/],
+    ['learn/evaluation', 'Flip the card'],
+  ] as const) {
+    await page.evaluate(`location.hash = '${route}'`);
+    await learner.tap(name);
+  }
+  expect(await learner.notice.isVisible()).toBe(true);
+});
+
 test('each failure is told and records nothing, and Retry succeeds once its cause has gone', async () => {
   const learner = await Listener.onPhone({ expectedErrors: /SoundDownloader|\/api\// });
   const { page } = learner;
