@@ -3,6 +3,7 @@ import { CONST } from '../../utils/constants/Constants';
 import type { CardMode, CardState } from '../../utils/constants/cards';
 import { DBDAO } from '../../utils/database/DBDAO';
 import { SoundManager } from '../../utils/sound/SoundManager';
+import { changeShownState } from './changeShownState';
 import { storeCardStates } from './storeCardStates';
 
 /** The cards of a list that a template draws, and what the buttons of their rows do. `CardRows` is for the rows in a text. */
@@ -37,12 +38,8 @@ export class CardList {
     if (button.matches('.cardlist-element-state')) void this.changeState(card, button.dataset.state as CardState);
   };
 
-  /** A tap on a state that the card has no more, after a sync for instance, only brings its row up to date. */
   changeState(card: Card, shown: CardState): Promise<void> {
-    return this.#store([card], async () => {
-      await card.reload();
-      if (card.state === shown) await card.changeState(shown, this.mode);
-    });
+    return this.#store([card], () => changeShownState(card, shown, this.mode));
   }
 
   /** For all cards or for none. Cards under review keep their state, except in the list of cards to review. */

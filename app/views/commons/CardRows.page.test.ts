@@ -10,6 +10,15 @@ import { openTestCourse } from '../../utils/database/testCourse';
 import { replaceStrings } from '../../utils/localization/STR';
 import { CardRows } from './CardRows';
 
+async function drawRow(id: number): Promise<CardRows> {
+  const text = document.createElement('div');
+  document.body.replaceChildren(text);
+  render(listCardsViewTemplate([(await Card.load(id))!.attributes]), text);
+  const rows = new CardRows();
+  await rows.load(text);
+  return rows;
+}
+
 it('takes a card that is set aside out of the count of cards to review', async () => {
   replaceStrings(strings);
   await openTestCourse({ cards: [{}, {}] });
@@ -17,10 +26,18 @@ it('takes a card that is set aside out of the count of cards to review', async (
   ZORV.course.open();
   expect(await DynValues.getNumberOfCardsToReview()).toBe(2);
 
-  render(listCardsViewTemplate([(await Card.load(1))!.attributes]), document.body);
-  const rows = new CardRows();
-  await rows.load(document.body);
+  const rows = await drawRow(1);
   await rows.changeState(document.querySelector('.cardlist-element-state')!, 'details');
   expect(document.body.textContent).toContain(strings.noLearnCard);
   expect(await DynValues.getNumberOfCardsToReview()).toBe(1);
+});
+
+it('leaves a card in review that was learned after its row was drawn', async () => {
+  replaceStrings(strings);
+  await openTestCourse({ cards: [{}] });
+  const rows = await drawRow(1);
+  await addProgress([1], { due: 1 });
+  const button = () => document.querySelector<HTMLButtonElement>('.cardlist-element-state')!;
+  await rows.changeState(button(), 'details');
+  expect([(await Card.load(1))!.state, button().dataset.state]).toEqual(['is-learning', 'is-learning']);
 });

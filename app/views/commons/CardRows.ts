@@ -3,6 +3,7 @@ import { rowCardViewTemplate } from '../../../templates/commons/rowCardViewTempl
 import { Card } from '../../models/Card';
 import type { CardMode, CardState } from '../../utils/constants/cards';
 import { SoundManager } from '../../utils/sound/SoundManager';
+import { changeShownState } from './changeShownState';
 import { storeCardStates } from './storeCardStates';
 
 const rowOf = (button: HTMLElement) => button.closest<HTMLElement>('.cardlist-element')!;
@@ -27,7 +28,7 @@ export class CardRows {
     if (!card) return;
     // A second tap waits for the new button.
     button.disabled = true;
-    await storeCardStates([card], () => card.changeState(button.dataset.state as CardState, mode));
+    await storeCardStates([card], () => changeShownState(card, button.dataset.state as CardState, mode));
     redraw(rowOf(button), card);
   }
 

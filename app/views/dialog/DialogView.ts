@@ -2,13 +2,9 @@ import { dialogViewTemplate } from '../../../templates/dialog/dialogViewTemplate
 import { loadingTemplate } from '../../../templates/shell/loadingTemplate';
 import type { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
-import { Logger } from '../../utils/base/Logger';
 import { CONST } from '../../utils/constants/Constants';
-import { Device } from '../../utils/device/Device';
-import { Session } from '../../utils/learning/Session';
-import { STR } from '../../utils/localization/STR';
 import { SoundManager } from '../../utils/sound/SoundManager';
-import { DialogBox } from '../shell/DialogBox';
+import { CardList } from '../commons/CardList';
 import { View } from '../shell/View';
 import { DialogPictures } from './DialogPictures';
 import { DialogPlayback } from './DialogPlayback';
@@ -35,7 +31,7 @@ export class DialogView extends View<DialogOptions, DialogEvents> {
   wasHeardToEnd = false;
   readonly #cards = new Cards();
   readonly #notice = new SpeechNotice();
-  readonly #beingSaved = new Set<Card>();
+  readonly #list = new CardList(() => this.render());
   #isOnShow = true;
 
   constructor(options: DialogOptions) {
@@ -92,26 +88,11 @@ export class DialogView extends View<DialogOptions, DialogEvents> {
     const line = this.playback.lines[index]!;
     if (target.closest('.dialog-element-state')) {
       this.playback.moveTo(index);
-      void this.#changeState(line);
+      void this.#list.changeState(line, line.state);
       return;
     }
     if (target.closest('.dialog-element-content') && !this.translated.delete(line)) this.translated.add(line);
     this.playback.playAlone(index);
-  }
-
-  async #changeState(line: Card): Promise<void> {
-    if (this.#beingSaved.has(line)) return;
-    this.#beingSaved.add(line);
-    try {
-      await line.changeState(line.state);
-      this.render();
-      if (!Device.isNativeShell) void Session.saveSessionData(true);
-    } catch (error) {
-      Logger.error(`The state of card ${line.id} was not stored: ${error}`);
-      void DialogBox.show({ title: STR.thereIsAPb, message: STR.dialogLineNotSaved });
-    } finally {
-      this.#beingSaved.delete(line);
-    }
   }
 
   #followPlayback(): void {

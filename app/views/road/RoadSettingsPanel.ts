@@ -57,7 +57,7 @@ export class RoadSettingsPanel extends Emitter<PanelEvents> {
       await stored;
     } catch {
       this.trigger(event);
-      void DialogBox.show({ title: STR.thereIsAPb, message: STR.dialogLineNotSaved });
+      void DialogBox.show({ title: STR.thereIsAPb, message: STR.stateNotSavedMsg });
     }
   }
 }
