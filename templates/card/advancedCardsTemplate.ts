@@ -4,7 +4,7 @@ import { repeat } from 'lit-html/directives/repeat.js';
 import { Device } from '../../app/utils/device/Device';
 import { fillText, STR } from '../../app/utils/localization/STR';
 import type { AdvancedFlashCardsView, CardRow } from '../../app/views/card/AdvancedFlashCardsView';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
+import { learnedLanguage } from '../commons/learnedLanguage';
 import { categoryOptions, categorySelectionTemplate } from './categorySelectionTemplate';
 import { failureLine, fieldLabels, submitting } from './formParts';
 

@@ -10,7 +10,7 @@ import type { CardEditView } from '../../app/views/card/CardEditView';
 import type { CardTexts } from '../../app/views/card/cardTexts';
 import { linksWhileTyping } from '../../app/views/card/outsideLinks';
 import { areTranscriptsShown } from '../../app/views/commons/cardRemarks';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
+import { learnedLanguage } from '../commons/learnedLanguage';
 import { categorySelectionTemplate } from './categorySelectionTemplate';
 import { failureLine, fieldLabels, valueOfField } from './formParts';
 import { outsideLinksTemplate } from './outsideLinksTemplate';

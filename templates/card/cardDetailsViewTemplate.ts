@@ -12,11 +12,11 @@ import type { CardView } from '../../app/views/card/CardView';
 import { INDICATION } from '../../app/views/card/cardTexts';
 import { linksOfCard } from '../../app/views/card/outsideLinks';
 import { areTranscriptsShown, recognitionNotice } from '../../app/views/commons/cardRemarks';
+import { cardImageTemplate } from '../commons/cardImageTemplate';
+import { learnedLanguage } from '../commons/learnedLanguage';
 import { stateLabel } from '../commons/rowCardViewTemplate';
 import { withPicture } from '../commons/withPicture';
-import { cardImageTemplate } from '../flashcard/cardImageTemplate';
 import { longestWord, speakerIcon } from '../flashcard/faceTextTemplate';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
 import { outsideLinksTemplate } from './outsideLinksTemplate';
 
 /** An indication leads to the page that explains such notes. */

@@ -3,7 +3,7 @@ import type { CategoryAttributes } from '../../app/models/Category';
 import { markup } from '../../app/platform/cleanHtml';
 import { STR } from '../../app/utils/localization/STR';
 import type { ChangeLevelBaseMixin } from '../../app/views/commons/ChangeLevelBaseMixin';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
+import { learnedLanguage } from './learnedLanguage';
 import { rowStatMeterTemplate } from './rowStatMeterTemplate';
 
 function levelRow(list: ChangeLevelBaseMixin, level: CategoryAttributes) {

@@ -4,8 +4,8 @@ import type { CardState } from '../../app/utils/constants/cards';
 import { CardType } from '../../app/utils/database/CardType';
 import type { StoredCard } from '../../app/utils/database/cardClass';
 import { STR } from '../../app/utils/localization/STR';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
 import { cardText } from './cardText';
+import { learnedLanguage } from './learnedLanguage';
 
 export const stateLabel = (state: CardState, isInReviewList = false): string =>
   ({

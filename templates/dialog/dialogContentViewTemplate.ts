@@ -5,8 +5,8 @@ import { Util } from '../../app/utils/base/Util';
 import { CONST } from '../../app/utils/constants/Constants';
 import { STR } from '../../app/utils/localization/STR';
 import type { DialogView } from '../../app/views/dialog/DialogView';
+import { learnedLanguage } from '../commons/learnedLanguage';
 import { stateLabel } from '../commons/rowCardViewTemplate';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
 
 const isNarrator = ({ attributes }: Card) => !!attributes.genre?.split(' ').includes('comment');
 const speakerOf = ({ attributes }: Card) => Util.removeHtmlTags(attributes.moreTxt);

@@ -1,9 +1,9 @@
 import { html } from 'lit-html';
 import { repeat } from 'lit-html/directives/repeat.js';
 import type { CardScreen } from '../../app/views/flashcard/FlashcardBase';
+import { keepFocus } from '../commons/keepFocus';
 import { flashcardActionsTemplate } from './flashcardActionsTemplate';
 import { flashcardCardViewTemplate } from './flashcardCardViewTemplate';
-import { keepFocus } from './keepFocus';
 
 /** The card, and what the learner can do with it. */
 export const cardsTemplate = (view: CardScreen) => html`

@@ -3,7 +3,7 @@ import { markup } from '../../app/platform/cleanHtml';
 import { STR } from '../../app/utils/localization/STR';
 import type { Face, FaceRole, FaceText } from '../../app/views/flashcard/Face';
 import type { CardHost } from '../../app/views/flashcard/FlashcardBase';
-import { learnedLanguage } from './learnedLanguage';
+import { learnedLanguage } from '../commons/learnedLanguage';
 
 const classes: Record<FaceRole, string> = {
   question: 'card question',

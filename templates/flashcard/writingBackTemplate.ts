@@ -2,7 +2,7 @@ import { DIFF_DELETE, DIFF_INSERT, type Diff } from 'diff-match-patch-es';
 import { html, nothing } from 'lit-html';
 import { STR } from '../../app/utils/localization/STR';
 import type { WritingExercise } from '../../app/views/flashcard/writing/WritingExercise';
-import { learnedLanguage } from './learnedLanguage';
+import { learnedLanguage } from '../commons/learnedLanguage';
 
 const segment = ([operation, text]: Diff) => {
   if (operation === DIFF_DELETE) return html`<del>${text}</del>`;

@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { STR } from '../../app/utils/localization/STR';
 import type { Key, WritingExercise } from '../../app/views/flashcard/writing/WritingExercise';
-import { learnedLanguage } from './learnedLanguage';
+import { learnedLanguage } from '../commons/learnedLanguage';
 
 const keyButton = (exercise: WritingExercise, key: Key) => {
   const isUsed = exercise.isUsed(key);

@@ -4,7 +4,7 @@ import { DynValues } from '../../app/utils/database/DynValues';
 import { STR } from '../../app/utils/localization/STR';
 import { DynSTR } from '../../app/utils/placeholders/DynSTR';
 import { wizardShown } from '../../app/utils/variables/wizardShown';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
+import { learnedLanguage } from '../commons/learnedLanguage';
 
 /** From here on the learner hears that it need not all be done at once. */
 const MANY_TO_REVIEW = 50;

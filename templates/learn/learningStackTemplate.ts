@@ -5,7 +5,7 @@ import { STR } from '../../app/utils/localization/STR';
 import type { LearningStackView } from '../../app/views/learn/LearningStackView';
 import { stateInStack } from '../../app/views/learn/stackCards';
 import { cardText } from '../commons/cardText';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
+import { learnedLanguage } from '../commons/learnedLanguage';
 import { loadingTemplate } from '../shell/loadingTemplate';
 import { messageTemplate } from '../shell/messageTemplate';
 

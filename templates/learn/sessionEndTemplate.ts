@@ -7,7 +7,7 @@ import { ChartBaseOptions } from '../../app/views/commons/ChartBaseOptions';
 import { graph } from '../../app/views/commons/graph';
 import type { Bonus } from '../../app/views/learn/bonus';
 import type { SessionEnd } from '../../app/views/learn/SessionEnd';
-import { learnedLanguage } from '../flashcard/learnedLanguage';
+import { learnedLanguage } from '../commons/learnedLanguage';
 
 type Result = NonNullable<SessionEnd['result']>;
 

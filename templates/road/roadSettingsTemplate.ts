@@ -4,7 +4,7 @@ import { STR } from '../../app/utils/localization/STR';
 import type { RoadSettingsPanel } from '../../app/views/road/RoadSettingsPanel';
 import type { RoadView } from '../../app/views/road/RoadView';
 import { CHOOSE_CARDS_MODE, roadSettings } from '../../app/views/road/roadSettings';
-import { keepFocus } from '../flashcard/keepFocus';
+import { keepFocus } from '../commons/keepFocus';
 import { wakeUpTemplate } from './wakeUpTemplate';
 
 const THINKING_SECONDS = Array.from({ length: 20 }, (_, index) => index + 1);

@@ -1,6 +1,6 @@
 import { html, type TemplateResult } from 'lit-html';
+import { cardImageTemplate } from '../../../templates/commons/cardImageTemplate';
 import { withPicture } from '../../../templates/commons/withPicture';
-import { cardImageTemplate } from '../../../templates/flashcard/cardImageTemplate';
 import type { Card } from '../../models/Card';
 import { markup } from '../../platform/cleanHtml';
 import { STR } from '../../utils/localization/STR';

@@ -1,4 +1,4 @@
-import { dynPageTemplate } from '../../../templates/dynpage/dynPageTemplate';
+import { dynPageTemplate } from '../../../templates/page/dynPageTemplate';
 import { missingPageTemplate } from '../../../templates/page/missingPageTemplate';
 import { loadingTemplate } from '../../../templates/shell/loadingTemplate';
 import { STR } from '../../utils/localization/STR';

@@ -1,4 +1,4 @@
-import { dynPageTemplate } from '../../../templates/dynpage/dynPageTemplate';
+import { dynPageTemplate } from '../../../templates/page/dynPageTemplate';
 import { loadingTemplate } from '../../../templates/shell/loadingTemplate';
 import { onParentMessage, tellParentPage } from '../../start/parentPage';
 import { Logger } from '../../utils/base/Logger';
