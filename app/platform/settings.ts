@@ -9,6 +9,7 @@ export const origin = globalThis.location?.origin ?? 'http://localhost:5173';
 
 const syncHost = setting('SYNC_HOST', origin);
 const storageHost = setting('STORAGE_HOST', `${origin}/api/storage/`);
+const messagesHost = setting('MESSAGES_HOST', `${origin}/api/messages/`);
 
 export const settings = {
   /** Sync, accounts and configuration. */
@@ -22,7 +23,9 @@ export const settings = {
   /** Export of the latest content. */
   contentHost: setting('CONTENT_HOST', `${origin}/api/content`),
   /** In-app messages and the FAQ. */
-  messagesHost: setting('MESSAGES_HOST', `${origin}/api/messages/`),
+  messagesHost,
+  /** In-app messages in the companion site's frame. */
+  frameMessagesHost: setting('FRAME_MESSAGES_HOST', messagesHost),
   /** The web companion site, with the chat assistant. */
   companionHost: setting('COMPANION_HOST', `${origin}/api/companion/`),
   /** Pages behind app invitations. */
@@ -81,6 +84,8 @@ export const settings = {
   vimeoPlayerHost: setting('VIMEO_PLAYER_HOST'),
   /** Without a closing "/". */
   appStoreLink: setting('APP_STORE_LINK', 'https://apps.apple.com'),
+  /** The iPhone app's number in that store, the same for every course. Install attribution needs it. */
+  appStoreId: setting('APP_STORE_ID'),
   /** The App Store's page with all courses, where a client's edition sends those who ask for another. */
   allCoursesLink: setting('ALL_COURSES_LINK'),
   /** The store's page of a course's Android app: `VITE_ANDROID_APP_LINK_EN_VORL` for "en-vorl". */

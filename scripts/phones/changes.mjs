@@ -25,6 +25,7 @@ export const changes = ({ appId, appName }, facebook) => [
 
   iosSchemes(['app', appId, ...(facebook ? [`fb${facebook.appId}`] : [])]),
   iosEntry('NSMicrophoneUsageDescription', string('Record your voice to compare your pronunciation with that of a card.')),
+  iosEntry('NSUserTrackingUsageDescription', string('This tells us which advertisement brought you to the app.')),
   iosEntry('LSApplicationQueriesSchemes', strings(['fb', ...(facebook ? ['fbapi', 'fbauth', 'fbauth2'] : [])])),
   iosCallback(
     'didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data',

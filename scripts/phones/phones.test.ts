@@ -17,6 +17,7 @@ const DELEGATE = 'ios/App/App/AppDelegate.swift';
 
 const readPackage = (folder: string) => JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8'));
 const plugins = Object.keys(readPackage('.').dependencies).filter((name) => readPackage(`node_modules/${name}`).capacitor);
+const forAndroid = plugins.filter((name) => readPackage(`node_modules/${name}`).capacitor.android);
 
 const root = await mkdtemp(join(tmpdir(), 'phones-'));
 const inProjects = (file: string) => join(root, 'phones', file);
@@ -64,6 +65,7 @@ describe('the projects', () => {
     ['ios/App/App/App.entitlements', 'com.apple.developer.applesignin'],
     [PLIST, '<key>CFBundleURLSchemes</key><array><string>app</string><string>com.kavatrilo.es</string></array>'],
     [PLIST, /<key>NSMicrophoneUsageDescription<\/key>\s*<string>\w/],
+    [PLIST, /<key>NSUserTrackingUsageDescription<\/key>\s*<string>\w/],
     // The list has inner dictionaries too, where an entry would count for nothing.
     [PLIST, /<key>UIViewControllerBasedStatusBarAppearance<.*<key>LSApplicationQueriesSchemes<\/key>\s*<array><string>fb<.*<\/dict>/s],
     [DELEGATE, /\n {4}\}\s+func [^\n]*didRegisterForRemote[^}]*\.capacitorDidRegisterForRemoteNotifications, object: deviceToken/],
@@ -75,7 +77,7 @@ describe('the projects', () => {
   it("have every plugin, but for Android's push without its file and Facebook's without an id", () => {
     const iosPlugins = [...read('ios/App/CapApp-SPM/Package.swift').matchAll(/path: ".*node_modules\/(.+)"/g)].map(([, name]) => name);
     expect(iosPlugins).toEqual(plugins.filter((name) => name !== FACEBOOK));
-    expect(androidPlugins()).toEqual(plugins.filter((name) => name !== PUSH && name !== FACEBOOK));
+    expect(androidPlugins()).toEqual(forAndroid.filter((name) => name !== PUSH && name !== FACEBOOK));
     expect(notes).toEqual([expect.stringContaining(PUSH), expect.stringContaining(FACEBOOK)]);
     expect([MANIFEST, PLIST, DELEGATE].map(read).join()).not.toMatch(/facebook|FBSDK/i);
   });
@@ -92,7 +94,7 @@ describe('the projects', () => {
     expect(read(MANIFEST)).toMatch(/sdk\.ApplicationId.*sdk\.AutoLogAppEventsEnabled" android:value="false".*<\/application>/s);
     expect(read(PLIST)).toMatch(/<string>fb1234<.*FacebookClientToken<\/key>\s*<string>abcd<.*AppEventsEnabled<\/key>\s*<false/s);
     expect(read(DELEGATE)).toMatch(/didFinishLaunchingWithOptions launchOptions[^}]*ApplicationDelegate\.shared[^}]*return true/);
-    expect(androidPlugins()).toEqual(plugins);
+    expect(androidPlugins()).toEqual(forAndroid);
     expect(read('android/app/google-services.json')).toBe('{"client":[]}');
     expect(existsSync(inProjects('android/old.txt'))).toBe(false);
   });

@@ -1,0 +1,6 @@
+import type { AttributionPlugin } from '../../app/platform/attribution';
+
+export default {
+  initSDK: async () => ({ res: 'ok' }),
+  logEvent: async () => ({ res: 'ok' }),
+} satisfies AttributionPlugin;
