@@ -56,7 +56,7 @@ function prepareDevice(): void {
   void Device.init();
   LocalParams.init();
   MediaQuery.init();
-  Analytics.setup();
+  void Analytics.setup();
 }
 
 /** A browser's database engine travels while the strings do. */

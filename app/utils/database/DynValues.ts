@@ -36,6 +36,9 @@ class CardCounts extends Emitter<CountEvents> {
     return this.#known.value;
   }
 
+  /** For those who cannot wait: 0 while there is no fresh count. */
+  getCachedNumberOfCardsKnown = (): number => (isFresh(this.#known) ? this.#known.value : 0);
+
   async getNumberOfCardsToReview(): Promise<number> {
     if (isFresh(this.#toReview)) return this.#toReview.value;
     this.#toReview = await read(DBDAO.get_nbCardToReview_Promise);
