@@ -10,11 +10,13 @@ import { course } from './course/course';
 import { contentExport } from './export/contentExport';
 import { help } from './help/help';
 import { links } from './links/links';
+import { messages } from './messages/messages';
 import { newsletter } from './newsletter/newsletter';
 import { providers } from './providers/providers';
 import { storage } from './storage/storage';
 import { sync } from './sync/sync';
 import { userApps } from './sync/userApps';
+import { usage } from './usage/usage';
 
 /** The servers that the app talks to, in one process: one folder and one line a topic. */
 export const app = new Hono()
@@ -28,7 +30,9 @@ export const app = new Hono()
   .route('/api', config)
   .route('/api/content', contentExport)
   .route('/api/messages', help)
+  .route('/api/messages', messages)
   .route('/api/storage', storage)
+  .route('/api/support', usage)
   .route('/api/utils/account', certificates)
   .route('/api/utils/account', newsletter)
   .route('/content', sync)

@@ -109,8 +109,7 @@ test('a locked bonus opens nothing, and an address without a category says so', 
 });
 
 test('the learner searches, chooses a card and looks a word up elsewhere', async () => {
-  // The server does not count searches yet.
-  const learner = await Learner.open({ path: '#explore', expectedErrors: /api\/support\/stat/ });
+  const learner = await Learner.open({ path: '#explore' });
   const { page } = learner;
   await learner.arrivesAt('explore');
   await page.locator('.btn-search').click();
@@ -130,7 +129,7 @@ test('the learner searches, chooses a card and looks a word up elsewhere', async
   await page.getByText('No flashcard found.').waitFor();
   expect(await row(learner, 'Add new flashcard').getAttribute('href')).toBe('#card/new/userCat_800/x%2Fy%20%C3%B1');
   const counted: string[] = [];
-  page.on('request', (request) => request.url().includes('/stat?') && counted.push(new URL(request.url()).searchParams.get('s.value')!));
+  page.on('response', (answer) => answer.url().includes('/stat?') && counted.push(new URL(answer.url()).searchParams.get('s.value')!));
   await page.context().route(/^https:/, (route) => route.fulfill({ body: '' }));
   for (const [name, address] of [
     ['WordReference', 'https://www.wordreference.com/enes/x%2Fy%20%C3%B1'],
@@ -141,5 +140,5 @@ test('the learner searches, chooses a card and looks a word up elsewhere', async
     await row(learner, name).click();
     await (await opened).waitForURL((url) => url.href === address);
   }
-  expect(counted).toEqual(['x/y ñ']);
+  await expect.poll(() => counted).toEqual(['x/y ñ']);
 });

@@ -9,13 +9,13 @@ import { Analytics } from '../utils/native/Analytics';
 import { AppsFlyer } from '../utils/native/AppsFlyer';
 import { Notifications } from '../utils/native/Notifications';
 import { Leaderboards } from '../utils/social/Leaderboards';
-import { Messaging } from '../utils/social/Messaging';
 import { Tutorial } from '../utils/social/Tutorial';
 import { SoundDownloader } from '../utils/sound/SoundDownloader';
 import { SoundSynthesis } from '../utils/sound/SoundSynthesis';
 import { BackgroundSynchronizer } from '../utils/sync/BackgroundSynchronizer';
 import { DBSync } from '../utils/sync/DBSync';
 import { LogManager } from '../utils/sync/LogManager';
+import { askForMessage } from './askForMessage';
 import { checkForContentUpdates, followUpgrades } from './contentUpdates';
 
 /** What can wait does, so that the first screen has the processor for itself. */
@@ -43,8 +43,8 @@ export function startServices({ withSync = true } = {}): void {
   if (!isFirstLaunch && Leaderboards.isGameServicesAvailableAndEnabled()) void Leaderboards.setupGameCenter(false);
   Analytics.init();
   Tutorial.init();
-  void Messaging.init(isFirstLaunch);
-  if (Device.isAndroid && !Localization.LOCALIZED.B2B && AppsFlyer.hasPluginInstalled()) AppsFlyer.init();
+  void askForMessage(isFirstLaunch);
+  if (Device.isAndroid && !Localization.LOCALIZED.B2B && AppsFlyer.hasPluginInstalled()) void AppsFlyer.init();
   clearTimeout(later);
   later = setTimeout(() => void startLaterServices(isFirstLaunch), LATER_SERVICES_MS);
 }

@@ -1,0 +1,30 @@
+import { createHash } from 'node:crypto';
+import { Hono } from 'hono';
+import { clock } from '../../app/platform/clock';
+import { declareTables } from '../store/declareTables';
+import { serverStore } from '../store/serverStore';
+
+declareTables('usage', [
+  // `digest` stands for the six texts, which together can be too long for an index of PostgreSQL.
+  `CREATE TABLE usage_counts (
+    day TEXT NOT NULL, digest TEXT NOT NULL, name TEXT NOT NULL, value TEXT NOT NULL, translation TEXT NOT NULL,
+    original TEXT NOT NULL, version TEXT NOT NULL, platform TEXT NOT NULL, times BIGINT NOT NULL, PRIMARY KEY (day, digest))`,
+]);
+
+const KEYS = ['s.name', 's.value', 's.translation', 's.original', 's.version', 's.plateform'];
+const LONGEST_TEXT = 200;
+
+const COUNT = `INSERT INTO usage_counts (day, digest, name, value, translation, original, version, platform, times)
+  VALUES (?, ?, ?, ?, ?, ?, ?, ?, 1) ON CONFLICT (day, digest) DO UPDATE SET times = usage_counts.times + 1`;
+
+/** PostgreSQL stores no zero in a text. */
+const cut = (text = '') => [...text.replaceAll('\0', '')].slice(0, LONGEST_TEXT).join('');
+
+/** Counts what learners do, such as the words that they look up elsewhere, by day (UTC) and without saying who. */
+export const usage = new Hono().post('/stat', async (c) => {
+  const texts = KEYS.map((key) => cut(c.req.query(key)));
+  const day = new Date(clock.now()).toISOString().split('T')[0]!;
+  const digest = createHash('sha256').update(JSON.stringify(texts)).digest('hex');
+  await serverStore.transaction((run) => run(COUNT, [day, digest, ...texts]));
+  return c.text('OK');
+});
