@@ -26,4 +26,5 @@ const screens: Screens = {
 export function fillUI(): void {
   Object.assign(UI, screens);
   Router.on('route', () => UI.trigger('route', hashHistory.route()));
+  Router.on('route', (route) => UI.trigger('routeHandled', route));
 }

@@ -25,6 +25,8 @@ export type Screens = {
 type UIEvents = {
   /** A route has run: its address, without the "#". */
   route: string;
+  /** The same moment, by the name of the handler and its arguments. */
+  routeHandled: { name: string; args: unknown[] };
 };
 
 /** The services' only way to the learner, since they know no view and no router. The shell fills it at the start. */
