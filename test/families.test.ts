@@ -52,7 +52,8 @@ test('home comes alone, the other families follow by themselves, and their scree
   await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)));
   expect(chunks()).toEqual([]);
 
-  openCourse();
+  // The poll for a message must not be under way when the network goes.
+  await Promise.all([page.waitForResponse(/messaging\/poll/), openCourse()]);
   await expect.poll(chunks).toHaveLength(onDemand.length);
   for (const url of chunks()) await page.evaluate(`import('${url}').then(() => {})`);
   await page.waitForFunction(() => [...document.querySelectorAll<HTMLLinkElement>('head [rel=stylesheet]')].every(({ sheet }) => sheet));
