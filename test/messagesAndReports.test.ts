@@ -22,6 +22,12 @@ const publish = (server: Server, ...messages: object[]) => writeFile(join(server
 const nextPoll = (page: Page) => page.waitForResponse(/messaging\/poll/);
 const whenIdle = (page: Page) => page.evaluate('new Promise((resolve) => requestIdleCallback(resolve))');
 
+function watchPolls(page: Page): string[] {
+  const polls: string[] = [];
+  page.on('request', (request) => request.url().includes('messaging/poll') && polls.push(request.url()));
+  return polls;
+}
+
 /** Resolves when the app has dealt with the answer of its poll. Answers what it told the server. */
 async function restart(page: Page): Promise<Record<string, string>> {
   const [answer] = await Promise.all([nextPoll(page), page.reload()]);
@@ -57,10 +63,28 @@ test("the host's message shows at the next start and not after it, and nothing i
   for (let start = 0; start < 2; start++) await restart(page).then(() => box.getByText('A trial').waitFor());
 });
 
+test("a course switch brings no second poll, and the next start asks for that course's message", async () => {
+  const server = await startServer();
+  await publish(server, { id: 1, course: 'fr', message: 'For French' }, { id: 2, course: 'es', message: 'For Spanish' });
+  const learner = await Learner.open({ address: server.address, language: 'fr' });
+  const { page } = learner;
+  await page.locator('#startupbox .btn-ok').click();
+  const polls = watchPolls(page);
+  await page.locator('#defaultHeader .btn-change-app-flag').click();
+  await page.getByRole('dialog').getByRole('combobox').selectOption('fr');
+  await page.getByRole('dialog').getByRole('button', { name: 'Ok' }).click();
+  await learner.sees('French');
+  await page.locator('#busy').waitFor({ state: 'hidden' });
+  await whenIdle(page);
+  await restart(page);
+  await page.locator('#startupbox').getByText('For French').waitFor();
+  expect(polls).toHaveLength(1);
+});
+
 test('a phone asks for no message on its first launch, and starts attribution with the key of its course', async () => {
-  const polls: string[] = [];
+  let polls: string[] = [];
   const before = async (page: Page) => {
-    page.on('request', (request) => request.url().includes('messaging/poll') && polls.push(request.url()));
+    polls = watchPolls(page);
     await page.route('**/data/localized.json', async (route) =>
       route.fulfill({ json: { ...(await (await route.fetch()).json()), APPSFLYER_KEY: 'key' } }),
     );
