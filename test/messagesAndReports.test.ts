@@ -66,7 +66,8 @@ test("the host's message shows at the next start and not after it, and nothing i
 test("a course switch brings no second poll, and the next start asks for that course's message", async () => {
   const server = await startServer();
   await publish(server, { id: 1, course: 'fr', message: 'For French' }, { id: 2, course: 'es', message: 'For Spanish' });
-  const learner = await Learner.open({ address: server.address, language: 'fr' });
+  const before = (page: Page) => page.addInitScript(`localStorage.setItem('ZORV.firstLaunch', 'false')`);
+  const learner = await Learner.open({ address: server.address, phone: 'ios', progress: { known: 5 }, before });
   const { page } = learner;
   await page.locator('#startupbox .btn-ok').click();
   const polls = watchPolls(page);

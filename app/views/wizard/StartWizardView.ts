@@ -143,7 +143,7 @@ export class StartWizardView extends DynamicMixinView<WizardOptions> {
     if (isComplete || Device.isWebPlatform) {
       // The store has logged a failure, which must not keep the learner here.
       await wizardShown.set().catch(() => {});
-      if (Device.isIOS && !Localization.LOCALIZED.B2B && AppsFlyer.hasPluginInstalled()) AppsFlyer.init();
+      if (Device.isIOS && !Localization.LOCALIZED.B2B && AppsFlyer.hasPluginInstalled()) void AppsFlyer.init();
     }
     this.goTo(this.options.url ?? route, { replace });
     if (Device.isWebPlatform) ZORV.trigger('exitWizard');
