@@ -52,6 +52,7 @@ it.each([
   [{ account: '' }, 422],
   [{ account: 'nobody' }, 422],
   [{ account: 'a\0@school.example' }, 422],
+  [{ account: '"a:b"@school.example' }, 422],
   [{ password: 'abc' }, 422],
   [{ password: 'token:abc' }, 422],
   [{ password: 'email_hash:abc' }, 422],

@@ -12,7 +12,8 @@ export const COMPANION_PREFIX = 'email_hash:';
 const MOST_WRONG_PASSWORDS = 10;
 const WRONG_PASSWORDS_COUNT_MS = 15 * 60_000;
 
-export type SignedIn = Account & { isByPassword: boolean };
+/** `token` is there when that was the credential. */
+export type SignedIn = Account & { isByPassword: boolean; token?: string };
 
 export const refusedCredentials = () => new HTTPException(401, { message: 'The credentials are refused.' });
 
@@ -23,7 +24,15 @@ export async function checkCredentials(address: string, credential: string): Pro
   const check = credential.startsWith(TOKEN_PREFIX) ? byToken : credential.startsWith(COMPANION_PREFIX) ? byCompanion : byPassword;
   const account = await check(address.toLowerCase(), credential);
   if (!account) throw refusedCredentials();
-  return { ...account, isByPassword: check === byPassword };
+  return { ...account, isByPassword: check === byPassword, token: check === byToken ? credential : undefined };
+}
+
+/** Rejects with 401 when the credential has ended since its check: a sender can hold a body back for minutes, and so outlast a reset. */
+export async function lockSignedIn(run: Run, { uid, isByPassword, password_hash, token }: SignedIn): Promise<Account> {
+  const account = await lockAccount(run, uid);
+  if (!account || (isByPassword && account.password_hash !== password_hash)) throw refusedCredentials();
+  if (token && !(await isTokenOf(run, uid, token))) throw refusedCredentials();
+  return account;
 }
 
 const byToken = (address: string, token: string) =>

@@ -10,9 +10,9 @@ const MAX_ADDRESS_LENGTH = 254;
 /** The message names the field and never its value. */
 export const badField = (name: string) => new HTTPException(422, { message: `The field "${name}" is missing or not valid.` });
 
-/** Addresses are stored and compared in lower case. Answers nothing for what is no address. */
+/** Addresses are stored and compared in lower case. Answers nothing for what is no address, or has a colon, where a Basic header is split. */
 export function readAddress(value: unknown): string | undefined {
-  const isAddress = typeof value === 'string' && value.length <= MAX_ADDRESS_LENGTH && !/\p{Cc}/u.test(value) && isValidEmail(value);
+  const isAddress = typeof value === 'string' && value.length <= MAX_ADDRESS_LENGTH && !/[\p{Cc}:]/u.test(value) && isValidEmail(value);
   return isAddress ? value.toLowerCase() : undefined;
 }
 

@@ -1,7 +1,6 @@
 import { clock } from '../../app/platform/clock';
 import type { AnsweredRow, Counts, UnknownCursor, WireAnswer, WireRequest } from '../../app/utils/database/sync/wire';
-import { lockAccount } from '../accounts/accounts';
-import { refusedCredentials, type SignedIn } from '../accounts/checkCredentials';
+import { lockSignedIn, type SignedIn } from '../accounts/checkCredentials';
 import { issueToken } from '../accounts/tokens';
 import type { Run } from '../store/Store';
 import { isSameRow, judge } from './judge';
@@ -10,9 +9,7 @@ import { countRows, findRows, placeOf, rowsSince, type Scope, type StoredRow, st
 
 /** One sync, in one transaction. */
 export async function answerSync(run: Run, signedIn: SignedIn, request: WireRequest): Promise<WireAnswer | UnknownCursor> {
-  const account = await lockAccount(run, signedIn.uid);
-  // A password that has been changed since its check must not get a token.
-  if (!account || (signedIn.isByPassword && account.password_hash !== signedIn.password_hash)) throw refusedCredentials();
+  const account = await lockSignedIn(run, signedIn);
   const scope = { uid: account.uid, course: request.course };
   const since = request.cursor === null ? 0 : await stepOfCursor(run, account.uid, request.cursor);
   if (since === undefined) return { isCursorUnknown: true };

@@ -15,10 +15,9 @@ type Credentials = { email: string; secret: string };
 const sound = { table: 'variable', key: 'speed', row: { value: 'a\0b' }, mark: 1, time: 0, version: null };
 const request = (more?: object) => JSON.stringify({ info: {}, course: 'es', now: Date.now(), opening: 'one', rows: [], ...more });
 
-async function post({ email, secret }: Credentials, body = request()) {
-  const headers = { Authorization: `Basic ${Buffer.from(`${email}:${secret}`).toString('base64')}` };
-  return app.request('/content/appsync', { method: 'POST', headers, body });
-}
+const basic = ({ email, secret }: Credentials) => ({ Authorization: `Basic ${Buffer.from(`${email}:${secret}`).toString('base64')}` });
+const post = async (credentials: Credentials, body = request()) =>
+  app.request('/content/appsync', { method: 'POST', headers: basic(credentials), body });
 const statusOf = async (credentials: Credentials, body?: string) => (await post(credentials, body)).status;
 
 it('a token is good for its own account, until the password changes, and is stored as no secret is', async () => {
@@ -31,6 +30,27 @@ it('a token is good for its own account, until the password changes, and is stor
   const passwordHash = await hashPassword('barley');
   await serverStore.transaction((run) => changePassword(run, uid, passwordHash));
   expect([await statusOf({ email, secret }), await statusOf({ email, secret: 'barley' })]).toEqual([401, 200]);
+});
+
+it.each(['token', 'password'])('a request that holds its body back gets nothing once its %s has ended', async (kind) => {
+  const account = await testAccount('sesame');
+  // The server asks for the body when the credentials have passed.
+  const pull = async (stream: ReadableStreamDefaultController) => {
+    await serverStore.transaction((run) => changePassword(run, account.uid, null));
+    stream.enqueue(Buffer.from(request()));
+    stream.close();
+  };
+  const headers = basic(kind === 'token' ? account : { ...account, secret: 'sesame' });
+  const init = { method: 'POST', headers, body: new ReadableStream({ pull }, { highWaterMark: 0 }), duplex: 'half' };
+  expect((await app.request('/content/appsync', init)).status).toBe(401);
+});
+
+it.each([
+  ['a body that is not what it claims to be', 'multipart/form-data; boundary=x', '--x broken', 200],
+  ["another account's address", 'application/x-www-form-urlencoded', 'account=bea%40school.example', 401],
+])('the list of courses is asked for with %s', async (_, type, body, status) => {
+  const headers = { ...basic(await testAccount()), 'Content-Type': type };
+  expect((await app.request('/content/getUserAppsInfo', { method: 'POST', headers, body })).status).toBe(status);
 });
 
 it('ten wrong passwords, also at once, stop passwords for 15 minutes, but no token', async () => {
