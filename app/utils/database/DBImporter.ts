@@ -4,7 +4,7 @@ import { contentKind } from './opening/contentKind';
 import { type Content, contentStatements } from './opening/contentStatements';
 import { rememberExportDate } from './opening/exportDate';
 import { offeredContent, rememberLoadedContent } from './opening/loadedContent';
-import { copyUserCards, hasUserCards, LINK_PROGRESS, UNLINK_LOST_PROGRESS } from './opening/userCards';
+import { copyUserCards, hasUserCards, LINK_PROGRESS } from './opening/userCards';
 
 /** Turns a content file into the course of a database. */
 export const DBImporter = {
@@ -28,5 +28,5 @@ export const DBImporter = {
   },
 
   /** Call it when rows of `card_stat` came from elsewhere. */
-  relinkZorvContent: (): Promise<void> => DBSQL.batch([[LINK_PROGRESS], [UNLINK_LOST_PROGRESS]]),
+  relinkZorvContent: (): Promise<void> => DBSQL.batch([[LINK_PROGRESS]]),
 };

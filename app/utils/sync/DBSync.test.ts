@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { SwitchAppUtils } from '../courses/SwitchAppUtils';
 import { DBSQL } from '../database/DBSQL';
 import { DynValues } from '../database/DynValues';
+import { unlockAllBonuses } from '../database/dao/bonuses';
 import { addProgress } from '../database/dao/testProgress';
 import { Session } from '../learning/Session';
 import { STR } from '../localization/STR';
@@ -78,6 +79,14 @@ it('has cards, counts and variables follow what another device did, by the time 
   ]);
   expect(await DynValues.getNumberOfCardsKnown()).toBe(2);
   expect(['Level', 'firstname'].map(CachedVariable.get)).toEqual([undefined, 'Ann']);
+});
+
+it('leaves a bonus open that has no progress', async () => {
+  await openSignedIn(1);
+  await DBSQL.run("UPDATE card SET tags = 'mem'");
+  await unlockAllBonuses();
+  await DBSync.syncNow();
+  expect(await DBSQL.select('SELECT id FROM card WHERE card_stat_id')).toHaveLength(1);
 });
 
 it('lets no running total fall for a row from a device that knew less', async () => {

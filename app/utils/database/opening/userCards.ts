@@ -43,7 +43,3 @@ export function textColumns(kind: ContentKind) {
 
 /** Every card that has a progress row points to it. */
 export const LINK_PROGRESS = 'UPDATE card SET card_stat_id = id WHERE card_stat_id IS NOT id AND id IN (SELECT card_id FROM card_stat)';
-
-/** Another device can have deleted the row that a card points to. */
-export const UNLINK_LOST_PROGRESS =
-  'UPDATE card SET card_stat_id = NULL WHERE card_stat_id IS NOT NULL AND id NOT IN (SELECT card_id FROM card_stat)';
