@@ -63,9 +63,12 @@ it.each([
 ])('%i days after a backup was accepted, a new difference brings %i questions', async (days, questions) => {
   const { dialogs } = await openWithUnsent(1001);
   backupReminder.store({ last_asked: Date.now() - days * 24 * HOUR_MS, reminder_date: -1 });
-  await DBSync.syncNow();
+  const progress = vi.fn();
+  await DBSync.syncNow({ progress });
   await vi.advanceTimersByTimeAsync(1000);
   expect(dialogs).toHaveLength(questions);
+  // No report would follow a further text, to take its mask away.
+  expect(progress).toHaveBeenCalledOnce();
 });
 
 it('asks nothing in the background, and again at a resume that comes more than two hours after the reminder was due', async () => {
@@ -89,6 +92,16 @@ it('asks nothing in the background, and again at a resume that comes more than t
   expect(await device.elsewhere(DBDAOStats.get_nbCardKnown)).toBe(1001);
 });
 
+it("the sync after a backup that failed brings another device's progress", async () => {
+  const device = await openSignedIn(2);
+  await DBSync.syncNow();
+  await device.elsewhere(() => addProgress([1, 2]));
+  device.underWay = () => Promise.reject(new TypeError('Failed to fetch'));
+  expect((await DBSync.backupAll()).outcome).toBe('failed');
+  device.underWay = undefined;
+  expect([(await DBSync.syncNow()).outcome, await DBDAOStats.get_nbCardKnown()]).toEqual(['synced', 2]);
+});
+
 it('restores what the device has lost, after the sync that was running by then', async () => {
   const device = await openSignedIn(3);
   await addProgress([1, 2, 3]);
@@ -103,7 +116,7 @@ it('restores what the device has lost, after the sync that was running by then',
   await DBSync.syncNow();
   expect(await restored).toMatchObject({ outcome: 'synced' });
   expect([await DBDAOStats.get_nbCardKnown(), device.dialogs]).toEqual([3, []]);
-  expect(texts.join()).toContain('clientNbCardKnown=1/server=3');
+  expect(texts).toContain(STR.restoreNotice);
   await DBSync.whenFree();
 });
 

@@ -24,18 +24,15 @@ export function checkBackupinconsistency(answer: ServerAnswer, sent: SyncInfo, w
     `clientNbUserCard=${sent.nbUserCard}/server=${answer.nbUserCard}`,
   ].join(' ');
   Logger.debug(comparison);
-  if (answer.syncAllData || answer.clientShouldSendAllData)
-    return () => {
-      watcher.progress?.(STR.fullBackupMSG);
-      void backUpOrAsk(watcher);
-    };
+  if (answer.syncAllData || answer.clientShouldSendAllData) return () => void backUpOrAsk(watcher);
   if (answer.serverShouldSendAllData)
     return () => {
-      watcher.progress?.(`${STR.restoreNotice}\n\n${comparison}`);
+      watcher.progress?.(STR.restoreNotice);
       void followUp('restore', watcher);
     };
 }
 
+/** Tells of no progress before the backup itself does: it may never come, and a caller's mask would stay up. */
 async function backUpOrAsk(watcher: SyncWatcher): Promise<void> {
   if ((await DBDAOStats.get_nbTotalStats()) <= SILENT_ROWS) return void followUp('backup', watcher);
   const asked = backupReminder.read();

@@ -71,7 +71,8 @@ async function request(open: OpenCourse, credentials: Credentials | null, { full
   const tableSync = await tableSyncFor(open);
   // Only now, so that no other sync takes the markers for its own.
   if (full === 'backup') await tableSync.setFirstSync();
-  if (full) await tableSync.setSyncDate(full === 'backup' ? -1 : 1);
+  // A backup that failed has left its marker, with which this sync would succeed and bring nothing.
+  if (full || tableSync.getLastSyncDate() === -1) await tableSync.setSyncDate(full === 'backup' ? -1 : 1);
   Object.assign(tableSync.syncInfo!, await syncInfo(open.course), { previousError: previousSyncError });
 
   const result = await tableSync.syncNow({ credentials, saveBandwidth, keepToken: (token) => replaceSecret(credentials, token) });
