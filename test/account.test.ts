@@ -192,6 +192,37 @@ test('the form says what is wrong, stores nothing, and stays usable', async () =
   expect(await stored(learner, 'userEmail')).toBe(email);
 });
 
+test('the form gives up on a server that stays silent, and on a provider, and stays usable', async () => {
+  const before = (page: Page) => page.clock.install();
+  const phone = await open({ phone: 'ios', path: '#accountSetup/link', before });
+  const { page } = phone;
+  await page.route('**/verifyCredentials', () => {});
+  await Promise.all([page.waitForRequest('**/verifyCredentials'), submit(phone, newAddress())]);
+  await page.clock.fastForward(30_000);
+  await seesError(phone, "isn't answering");
+
+  await page.evaluate('void (phone.plugins.AppleSignIn.signIn = () => new Promise(() => {}))');
+  await phone.tap('Continue with Apple');
+  await page.locator('.account-form[aria-busy=true]').waitFor();
+  await page.clock.fastForward(50_000);
+  await page.locator('.account-form[aria-busy=false]').waitFor();
+  await phone.tap(/create a new one/);
+  await page.getByRole('button', { name: 'Create account' }).waitFor();
+});
+
+test("an edition whose list of domains does not come says so in the form's place, and tries again", async () => {
+  const before = async (page: Page) => {
+    await edition({ VALID_EMAIL_DOMAINS: ['school.example'] })(page);
+    await page.route('**/get-config', (route) => route.abort(), { times: 1 });
+  };
+  const learner = await open({ path: '#accountSetup/new', before, expectedErrors: /Failed to load resource/ });
+  await answer(learner, "can't reach our account service", 'Close');
+  await seesError(learner, 'There is a problem');
+  await learner.tap('Retry now');
+  await submit(learner, 'ana@elsewhere.example');
+  await seesError(learner, 'your organization');
+});
+
 test('an edition with mandatory verification stores the account only after the link, and records a change of account with it', async () => {
   const [old, email] = [newAddress(), newAddress()];
   const before = edition({ IS_EMAIL_VERIFICATION_MANDATORY: true, VALID_EMAIL_DOMAINS: ['school.example'] });

@@ -15,30 +15,17 @@ const streak = ({ page }: Learner) => page.locator('#index .flashcards-streak b'
 const nextSync = (page: Page) =>
   page.waitForResponse((answer) => answer.url().includes('/appsync') && answer.request().method() === 'POST');
 
-/** From the sources, to reach into the sync; its syncs go to the server of the test. */
-const openDevice = (server: Server, options: Options) =>
-  Learner.open({
-    ...options,
-    development: true,
-    before: (page) =>
-      page.route(/content\/(appsync|getUserAppsInfo)/, async (route) =>
-        route.fulfill({ response: await route.fetch({ url: new URL(new URL(route.request().url()).pathname, server.address).href }) }),
-      ),
-  });
-
-/** With the automatic sync switched on. */
-const signIn = ({ page }: Learner) =>
-  page.evaluate(`(async () => {
-    const { DynSTR } = await import('/app/utils/placeholders/DynSTR.ts');
-    await DynSTR.set_UserEmail('${EMAIL}');
-    await DynSTR.set_UserPassword('${PASSWORD}');
-    await (await import('/app/utils/variables/CachedVariable.ts')).CachedVariable.set('isSyncPeriodicallyEnabled', true);
-    (await import('/app/utils/sync/DBSync.ts')).DBSync.init(false);
-  })()`);
-
-/** A session may have begun a sync of its own. */
-const syncNow = ({ page }: Learner) =>
-  page.evaluate(`import('/app/utils/learning/Session.ts').then(({ Session }) => Session.saveSessionData(true))`);
+async function logIn(learner: Learner): Promise<void> {
+  const { page } = learner;
+  await page.evaluate("location.hash = 'accountSetup/link'");
+  await learner.arrivesAt('accountSetup');
+  await page.getByLabel('E-mail', { exact: true }).fill(EMAIL);
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await page.getByRole('checkbox').check();
+  await page.getByLabel('Password', { exact: true }).press('Enter');
+  await page.getByRole('dialog').filter({ hasText: 'successfully synchronized' }).getByRole('button', { name: 'Ok' }).click();
+  await learner.arrivesAt('index');
+}
 
 function openFrame(server: Server, options?: Options): Promise<Learner> {
   const hash = createHmac('sha256', COMPANION_SECRET).update(EMAIL).digest('hex');
@@ -55,13 +42,13 @@ async function seesProgress(learner: Learner, next: string): Promise<void> {
 }
 
 /** Leaves one of two due cards for the frame. */
-async function beginInBrowser(server: Server): Promise<void> {
-  const browser = await openDevice(server, { progress: { known: 30, due: 2, days: 4 } });
+async function beginInBrowser({ address }: Server): Promise<void> {
+  const variables = { isSyncPeriodicallyEnabled: 'true' };
+  const browser = await Learner.open({ address, progress: { known: 30, due: 2, days: 4, variables } });
   await browser.tap('Practice');
   await browser.study('Good');
   await browser.sees('(1) Practice');
-  await signIn(browser);
-  expect(await syncNow(browser)).toBe('synced');
+  await logIn(browser);
   const [atStart] = await Promise.all([nextSync(browser.page), browser.page.reload()]);
   const basic = (await atStart.request().headerValue('authorization'))!.slice('Basic '.length);
   expect([atStart.status(), atob(basic)]).toEqual([200, expect.stringContaining(`${EMAIL}:token:`)]);
@@ -69,10 +56,9 @@ async function beginInBrowser(server: Server): Promise<void> {
 }
 
 async function joinOnPhone(server: Server, phone: Options['phone']): Promise<Learner> {
-  const learner = await openDevice(server, { phone });
+  const learner = await Learner.open({ address: server.address, phone });
   await learner.page.locator('#index .btn-main').waitFor();
-  await signIn(learner);
-  expect(await syncNow(learner)).toBe('synced');
+  await logIn(learner);
   await seesProgress(learner, 'Practice');
   return learner;
 }
@@ -119,11 +105,10 @@ test('progress goes from a browser to the frame, and what the frame learns offli
 test('reminders that were switched on in a browser are planned on the phone, from the progress that the sync brings', async () => {
   const server = await startServer();
   await addAccount(server.dataFolder, EMAIL, PASSWORD);
-  const browser = await openDevice(server, { progress: { known: 30, due: 2, days: 5 } });
+  const variables = { isLocalNotificationsActivated: 'true' };
+  const browser = await Learner.open({ address: server.address, progress: { known: 30, due: 2, days: 5, variables } });
   await seesProgress(browser, 'Practice');
-  await browser.page.evaluate(`import('/app/utils/native/Notifications.ts').then(({ Notifications }) => Notifications.activate())`);
-  await signIn(browser);
-  expect(await syncNow(browser)).toBe('synced');
+  await logIn(browser);
   const { page } = await joinOnPhone(server, 'ios');
   const texts = () =>
     page.evaluate('phone.plugins.LocalNotifications.getPending().then((all) => all.notifications.map(({ body }) => body))');
