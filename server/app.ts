@@ -9,6 +9,7 @@ import { config } from './config/config';
 import { course } from './course/course';
 import { contentExport } from './export/contentExport';
 import { help } from './help/help';
+import { leaderboards } from './leaderboards/leaderboards';
 import { links } from './links/links';
 import { messages } from './messages/messages';
 import { newsletter } from './newsletter/newsletter';
@@ -31,6 +32,7 @@ export const app = new Hono()
   .route('/api/content', contentExport)
   .route('/api/messages', help)
   .route('/api/messages', messages)
+  .route('/api/scores', leaderboards)
   .route('/api/storage', storage)
   .route('/api/support', usage)
   .route('/api/utils/account', certificates)

@@ -4,6 +4,7 @@ import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { startBuiltApp } from '../scripts/builtApp.mjs';
 import { withPhone } from '../scripts/phonePage.mjs';
+import { playGamesIds } from './playGamesIds';
 
 export type Server = { address: string; dataFolder: string; stop: () => Promise<void> };
 
@@ -16,7 +17,7 @@ const build = (outDir: string, ...options: string[]) =>
     'node',
     ['node_modules/vite/bin/vite.js', 'build', '--bypass-lock', '--emptyOutDir', '--outDir', outDir, ...options],
     {
-      env: { ...process.env, NODE_ENV: 'production' },
+      env: { ...process.env, NODE_ENV: 'production', VITE_PLAY_GAMES_IDS: playGamesIds },
     },
   );
 

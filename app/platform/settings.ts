@@ -28,6 +28,8 @@ export const settings = {
   frameMessagesHost: setting('FRAME_MESSAGES_HOST', messagesHost),
   /** The web companion site, with the chat assistant. */
   companionHost: setting('COMPANION_HOST', `${origin}/api/companion/`),
+  /** The rankings of the scoreboard pages. */
+  scoreboardHost: setting('SCOREBOARD_HOST', `${syncHost}/api/scores/`),
   /** Pages behind app invitations. */
   inviteHost: setting('INVITE_HOST', `${origin}/api`),
 
@@ -57,6 +59,8 @@ export const settings = {
 
   /** "true" in the build for the companion site's frame. A site of another origin cannot set the page's flag `isWeb` itself. */
   isCompanionBuild: setting('COMPANION_BUILD') === 'true',
+  /** JSON: for each board and achievement, by its id at Game Center, its ids in the first and the second game at Play Games. */
+  playGamesIds: setting('PLAY_GAMES_IDS'),
   /** What the address of a test deployment contains, if there is one: its frame offers the content that is not published yet. */
   testDeploymentMarker: setting('TEST_DEPLOYMENT_MARKER'),
 

@@ -46,7 +46,7 @@ export class SessionStatistics {
   async saveRest(): Promise<void> {
     if (!this.#reviewed) return;
     await this.#writeFigures();
-    if (Leaderboards.isGameServicesAvailableAndEnabled() && Leaderboards.isLoggedIn())
+    if (Leaderboards.isGameServicesAvailableAndEnabled() && (await Leaderboards.isLoggedIn()))
       Leaderboards.submitScoreWeeklyLeaderboardCardsReviewed(await Statistics.getWeeklyNumberOfCardsReviewed());
     void Session.saveSessionData();
   }
@@ -54,7 +54,7 @@ export class SessionStatistics {
   /** Only a review that was brought to its end counts for the scoreboard of all time. */
   submitScore(): void {
     if (this.#score && Leaderboards.isGameServicesAvailableAndEnabled())
-      Leaderboards.updateLeaderboardScore(Leaderboards.leaderboardCardsReviewed, this.#score);
+      void Leaderboards.updateLeaderboardScore(Leaderboards.leaderboardCardsReviewed, this.#score);
   }
 
   async #writeFigures(): Promise<void> {

@@ -67,8 +67,8 @@ it.each([
 
 it('gives the scoreboards each reviewed card once', async () => {
   vi.spyOn(Leaderboards, 'isGameServicesAvailableAndEnabled').mockReturnValue(true);
-  vi.spyOn(Leaderboards, 'isLoggedIn').mockReturnValue(true);
-  const allTime = vi.spyOn(Leaderboards, 'updateLeaderboardScore');
+  vi.spyOn(Leaderboards, 'isLoggedIn').mockResolvedValue(true);
+  const allTime = vi.spyOn(Leaderboards, 'updateLeaderboardScore').mockResolvedValue();
   const weekly = vi.spyOn(Leaderboards, 'submitScoreWeeklyLeaderboardCardsReviewed');
   const session = await openSession('review', 2);
   for (const answer of ['review', 'hard', 'hard'] as const) await grade(session, answer);

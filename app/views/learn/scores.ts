@@ -1,12 +1,17 @@
+import { Logger } from '../../utils/base/Logger';
 import { Statistics } from '../../utils/learning/Statistics';
 import { DAOProxy } from '../../utils/placeholders/DAOProxy';
 import { Leaderboards } from '../../utils/social/Leaderboards';
 
-/** Tells the phone's game service where the learner stands. Rejects, with nothing told, when the learner does not sign in. */
+/** Tells the phone's game service where the learner stands. A learner who does not log in is left in peace. */
 export async function submitScores(isReview: boolean, known: number, mature: number): Promise<void> {
   if (!Leaderboards.isGameServicesAvailableAndEnabled()) return;
-  await Leaderboards.login();
-  Leaderboards.checkAchievementsForCardsKnown(known);
+  try {
+    await Leaderboards.login();
+  } catch (error) {
+    return Logger.warn(`No scores without a log-in: ${error}`);
+  }
+  await Leaderboards.checkAchievementsForCardsKnown(known);
   Leaderboards.submitScoreCardsKnownLeaderboard(known);
   await submitDailyAverage();
   if (mature > 0) Leaderboards.submitScoreCardsMatureLeaderboard(mature);
@@ -25,5 +30,5 @@ async function submitBestLearningStreak(): Promise<void> {
   const days = await Statistics.getAllTimeLearningStreak();
   if (days <= 1) return;
   Leaderboards.submitScoreBestLearningStreakLeaderboard(days);
-  Leaderboards.checkIfReachedLearningStreakAchievements(days, true);
+  await Leaderboards.checkIfReachedLearningStreakAchievements(days, true);
 }

@@ -1,8 +1,12 @@
 import { hashHistory } from '../../platform/hashHistory';
 import { Util } from '../../utils/base/Util';
+import { ZORV } from '../../utils/base/ZORV';
+import { CONST } from '../../utils/constants/Constants';
 import { STR } from '../../utils/localization/STR';
 import { DAOProxy } from '../../utils/placeholders/DAOProxy';
+import { Leaderboards } from '../../utils/social/Leaderboards';
 import { shareKavatriloByEmail } from '../../utils/social/shareKavatriloByEmail';
+import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { DialogBox } from '../shell/DialogBox';
 import { FAQView } from '../shell/help/FAQView';
 import { downloadCertificate, previewCertificate, saveCertificateFullName } from './certificate/certificateTaps';
@@ -30,13 +34,20 @@ export const pageTaps: Record<string, (tap: Tap) => unknown> = {
   '.btn-save-fullname': saveCertificateFullName,
   '.btn-preview-certificate': previewCertificate,
   '.btn-get-certificate': downloadCertificate,
-  '.btn-showLeaderBoard': notThereYet,
+  '.btn-showLeaderBoard': showLeaderBoard,
   '.btn-resettutorial': notThereYet,
 };
 
 function reportbug({ view: { pageId, header } }: Tap): Promise<void> {
   const about = ['PAGE', pageId, Util.removeHtml(header?.title ?? '')].filter(Boolean).join(' - ');
   return FAQView.openContactForm(`${about} - \n\n${STR.descPb}`, pageId);
+}
+
+/** Who asks for the game service's boards has switched it on. */
+async function showLeaderBoard(): Promise<void> {
+  if (!Leaderboards.isGameCenterAvailable()) return ZORV.trigger('gotoURL', 'leaderBoards');
+  await CachedVariable.set(CONST.GAME_SERVICES_ENABLED_VARIABLE, true);
+  await Leaderboards.setupGameCenter(true);
 }
 
 /** The bonus will be offered again. */
