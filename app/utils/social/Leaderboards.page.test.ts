@@ -9,7 +9,7 @@ import { replaceStrings } from '../localization/STR';
 import { Leaderboards } from './Leaderboards';
 
 const { phone } = window;
-const sent = (method: string) => phone.calls.flatMap((call) => (call.method === method ? [Object.values(call.options as object)] : []));
+const sent = (method: string) => phone.calls.flatMap((call) => (call.method === method ? [Object.values(call.options ?? {})] : []));
 
 async function openOn(platform: 'android' | 'ios' | 'web', language = 'es') {
   phone.become(platform);

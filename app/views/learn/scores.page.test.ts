@@ -1,5 +1,5 @@
 import '../../../test/phone';
-import { afterEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { CONST } from '../../utils/constants/Constants';
 import { DBSQL } from '../../utils/database/DBSQL';
 import { addProgress } from '../../utils/database/dao/testProgress';
@@ -12,8 +12,6 @@ import { submitScores } from './scores';
 const DAY_MS = 86_400_000;
 
 type Score = { leaderboardId: string; score: number };
-
-afterEach(() => void (window.phone.learner.agrees = true));
 
 /** The learner began two days ago, knows five cards, and has reviewed seven. Game services are on. */
 async function play(): Promise<void> {
@@ -31,6 +29,7 @@ async function play(): Promise<void> {
   window.phone.become('ios');
   await Device.init();
   await Leaderboards.logout();
+  window.phone.learner.agrees = true;
   window.phone.calls.length = 0;
 }
 
