@@ -26,6 +26,8 @@ export type Options = {
   address?: string;
   /** Runs before the page loads: the place to make something fail. */
   before?: (page: Page) => Promise<unknown>;
+  /** The first-use tips show. Other roads go without: a bubble may lie over what they tap. */
+  tips?: boolean;
   /** The errors that the test has asked for. */
   expectedErrors?: RegExp;
 };
@@ -42,6 +44,7 @@ export async function openApp(options: Options = {}): Promise<Page> {
   const address = options.address ?? inject(development ? 'developmentAddress' : 'address');
   const context = await browser.newContext({ viewport: sizes[size], colorScheme: dark ? 'dark' : 'light', locale: language });
   const page = await context.newPage();
+  if (!options.tips) await context.addInitScript(`try { localStorage['ZORV.TUTORIAL.activated'] ??= 'false' } catch {}`);
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
   page.on('console', (message) => message.type() === 'error' && errors.push(`${message.text()} ${message.location().url}`));

@@ -8,6 +8,7 @@ import { BottomNotification } from '../views/shell/BottomNotification';
 import { CalloutBox } from '../views/shell/CalloutBox';
 import { DialogBox } from '../views/shell/DialogBox';
 import { StartupMsgBox } from '../views/shell/StartupMsgBox';
+import { TipBox } from '../views/shell/TipBox';
 
 const screens: Screens = {
   dialog: DialogBox.show,
@@ -19,6 +20,7 @@ const screens: Screens = {
   idle: mask.idle,
   callout: CalloutBox.show,
   hideCallout: CalloutBox.hide,
+  tips: TipBox,
   leaveWithoutAsking: () => AppView.leaveWithoutAsking(),
 };
 

@@ -2,6 +2,7 @@ import { Emitter } from '../../platform/Emitter';
 import type { CalloutParams } from './CalloutParams';
 import type { DialogAnswer, DialogParams, SheetParams, StartupParams } from './DialogParams';
 import type { Notice } from './NoticeParams';
+import type { Tips } from './TipParams';
 
 /** What the shell does for a service. */
 export type Screens = {
@@ -18,6 +19,7 @@ export type Screens = {
   idle(): void;
   callout(params: CalloutParams): void;
   hideCallout(): void;
+  tips: Tips;
   /** The next navigation leaves the screen on show without its question. */
   leaveWithoutAsking(): void;
 };

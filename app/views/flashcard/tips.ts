@@ -25,12 +25,12 @@ export function offerTipsOnBack(back: Element, card: CardRecord, mode: StudyMode
 }
 
 function suggestSettingAside(target: Element): void {
-  Tutorial.addTooltip(TOO_DIFFICULT, { target, content: STR.tooltipReviewTooDifficult, placement: 'top' }, TOO_DIFFICULT);
+  Tutorial.addTooltip(TOO_DIFFICULT, { target, content: STR.tooltipReviewTooDifficult, closesAt: 'nextCard' });
   Tutorial.showDelayedTooltip(TOO_DIFFICULT, DELAY_MS);
-  Tutorial.once('nextCard', () => Tutorial.cleanCurrentTooltip());
 }
 
 function explainTranscript(transcript: Element): void {
+  if (Tutorial.isTooltipDisplayed('tooltipTranscriptAlphabet')) return;
   Tutorial.prepareTranscriptAlphabetExplanationTooltip(transcript);
   Tutorial.showDelayedTooltip('tooltipTranscriptAlphabet', DELAY_MS);
 }

@@ -15,6 +15,7 @@ import { DynSTR } from '../../utils/placeholders/DynSTR';
 import { Tutorial } from '../../utils/social/Tutorial';
 import { planReminders } from '../commons/planReminders';
 import { AppView } from '../shell/AppView';
+import { checkIfShowTooltipHelp } from '../shell/courseChoice';
 import { showSyncReminder } from '../shell/syncReminder';
 import { View } from '../shell/View';
 
@@ -80,14 +81,15 @@ export class IndexView extends View {
     void this.#update();
   }
 
-  /** Shows a beginner where learning begins, in the menu that is on show. */
+  /** One tip a visit: a second would take the place of the first before it is read. */
   override async onAnimationEnd(): Promise<void> {
-    if ((await DynValues.getNumberOfCardsKnown()) > 0 || !this.#isOnShow()) return;
-    const isBeside = !!document.getElementById('sideitem_learn')?.offsetParent;
-    const target = document.getElementById(isBeside ? 'sideitem_learn' : 'navbar_learn');
-    if (!target) return;
-    Tutorial.prepareFirstUseTooltip({ target, content: STR.tooltipStartLearning, placement: isBeside ? 'right' : 'top' });
-    Tutorial.cleanAndDisplayTooltip('#index');
+    await ZORV.course.when();
+    const isBeginner = !Tutorial.isTooltipDisplayed('#index_first_use') && !(await DynValues.getNumberOfCardsKnown());
+    // The menus are drawn with this count.
+    await DynValues.getNumberOfCardsToReview();
+    if (!this.#isOnShow()) return;
+    if (isBeginner) showFirstUseTip();
+    else checkIfShowTooltipHelp();
   }
 
   /** A count that failed is kept as 0, so all are taken anew. Home follows, as it does every new count. */
@@ -147,4 +149,13 @@ export class IndexView extends View {
     tap.preventDefault();
     ZORV.trigger('gotoURL', found[1]);
   };
+}
+
+/** Shows where learning begins, in the menu that is on show. */
+function showFirstUseTip(): void {
+  const isBeside = !!document.getElementById('sideitem_learn')?.offsetParent;
+  const target = document.getElementById(isBeside ? 'sideitem_learn' : 'navbar_learn');
+  if (!target) return;
+  Tutorial.prepareFirstUseTooltip({ target, content: STR.tooltipStartLearning, placement: isBeside ? 'right' : 'top' });
+  Tutorial.cleanAndDisplayTooltip('#index');
 }

@@ -6,6 +6,7 @@ import { STR } from '../../utils/localization/STR';
 import { DAOProxy } from '../../utils/placeholders/DAOProxy';
 import { Leaderboards } from '../../utils/social/Leaderboards';
 import { shareKavatriloByEmail } from '../../utils/social/shareKavatriloByEmail';
+import { Tutorial } from '../../utils/social/Tutorial';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { DialogBox } from '../shell/DialogBox';
 import { FAQView } from '../shell/help/FAQView';
@@ -35,7 +36,7 @@ export const pageTaps: Record<string, (tap: Tap) => unknown> = {
   '.btn-preview-certificate': previewCertificate,
   '.btn-get-certificate': downloadCertificate,
   '.btn-showLeaderBoard': showLeaderBoard,
-  '.btn-resettutorial': notThereYet,
+  '.btn-resettutorial': resetTutorial,
 };
 
 function reportbug({ view: { pageId, header } }: Tap): Promise<void> {
@@ -48,6 +49,11 @@ async function showLeaderBoard(): Promise<void> {
   if (!Leaderboards.isGameCenterAvailable()) return ZORV.trigger('gotoURL', 'leaderBoards');
   await CachedVariable.set(CONST.GAME_SERVICES_ENABLED_VARIABLE, true);
   await Leaderboards.setupGameCenter(true);
+}
+
+async function resetTutorial(): Promise<void> {
+  Tutorial.reset();
+  await DialogBox.show({ message: STR.resetTutorialDone });
 }
 
 /** The bonus will be offered again. */

@@ -3,26 +3,11 @@ import { calloutTemplate } from '../../../templates/shell/calloutTemplate';
 import { keys } from '../../platform/keys';
 import type { CalloutParams } from '../../utils/base/CalloutParams';
 import { AppView } from './AppView';
-
-/** What stays free between the box and the edge of the page, in pixels. */
-const MARGIN = 8;
+import { placeCallout } from './placeCallout';
 
 let current: { target: HTMLElement; layer: HTMLElement; end: AbortController } | undefined;
 
-/** The tight corner touches the target: from above, or from below where there is no room. */
-function place(): void {
-  const box = current!.layer.querySelector<HTMLElement>('.callout')!;
-  const { left, right, top, bottom } = current!.target.getBoundingClientRect();
-  const { offsetWidth: width, offsetHeight: height } = box;
-  const middle = (left + right) / 2;
-  const lastLeft = innerWidth - MARGIN - width;
-  const isBelow = top < height + MARGIN;
-  const isBefore = left > lastLeft;
-  box.classList.toggle('is-below', isBelow);
-  box.classList.toggle('is-before', isBefore);
-  box.style.top = `${isBelow ? bottom : top - height}px`;
-  box.style.left = `${isBefore ? Math.max(MARGIN, middle - width) : Math.min(middle, lastLeft)}px`;
-}
+const place = () => placeCallout(current!.layer.querySelector('.callout')!, current!.target);
 
 function follow({ signal }: AbortController): void {
   for (const event of ['scroll', 'resize']) addEventListener(event, place, { capture: true, passive: true, signal });

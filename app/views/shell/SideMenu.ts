@@ -6,7 +6,7 @@ import { Localization } from '../../utils/localization/Localization';
 import { STR } from '../../utils/localization/STR';
 import { ZorvwebUtils } from '../../utils/social/ZorvwebUtils';
 import { AppView } from './AppView';
-import { checkIfShowTooltipHelp, offersCourseChoice } from './courseChoice';
+import { offersCourseChoice } from './courseChoice';
 import { FAQView } from './help/FAQView';
 import { learnEntry, type MenuEntry, onMenuChange } from './menus';
 
@@ -31,7 +31,6 @@ function draw(): void {
   const isHome = AppView.currentView?.el.id === 'index';
   const showHomeLink = !isHome && !Device.isAndroid;
   render(sideMenuTemplate({ entries, current: currentEntry(), showHomeLink, showLanguageSelection: isHome && offersCourseChoice() }), menu);
-  checkIfShowTooltipHelp(menu);
 }
 
 /** The entry that the panel names; a content page is marked by its own address. */

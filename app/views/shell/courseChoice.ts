@@ -29,10 +29,11 @@ export async function chooseCourse(): Promise<void> {
   if (answer === 'ok') await SwitchAppUtils.tryAppSwitch(selectedApp);
 }
 
-/** Points at the flag in `place`, if there is one, once the learner has come back a few times. */
-export function checkIfShowTooltipHelp(place: Element): void {
-  const target = place.querySelector('.btn-change-app-flag');
-  if (!target || Number(LocalParams.getParam(CONST.SWITCH_APPS.PARAM_NUM_TIMES_APP_STARTED)) < TIP_FROM_START) return;
+/** Points at the flag, if there is one, once the learner has come back a few times. Home has to be at rest. */
+export function checkIfShowTooltipHelp(): void {
+  const target = '.btn-change-app-flag';
+  if (!document.querySelector(target) || Number(LocalParams.getParam(CONST.SWITCH_APPS.PARAM_NUM_TIMES_APP_STARTED)) < TIP_FROM_START)
+    return;
   Tutorial.prepareFirstAppSwitchUseTooltip({ target, content: STR.tooltipAppSwitchStartLearning, placement: 'bottom' });
   Tutorial.cleanAndDisplayTooltip('first_usage_merged_app');
 }

@@ -4,7 +4,7 @@ import { hashHistory } from '../../platform/hashHistory';
 import { isEndOfSession, isHome } from '../../routers/routes';
 import { Session } from '../../utils/learning/Session';
 import { Localization } from '../../utils/localization/Localization';
-import { checkIfShowTooltipHelp, offersCourseChoice } from './courseChoice';
+import { offersCourseChoice } from './courseChoice';
 
 /** What a screen wants in the bar above it. */
 export type HeaderOptions = {
@@ -47,7 +47,6 @@ export function renderHeader(options: HeaderOptions): void {
     showLanguageSelection: isHome(route) && offersCourseChoice(),
   };
   draw();
-  checkIfShowTooltipHelp(bar());
   document.addEventListener('click', onGlobalStateTap);
 }
 

@@ -19,13 +19,16 @@ export type MenuEntry = {
 export function learnEntry(id: string, nbToReview: number): MenuEntry {
   if (!DynValues.isDoReview(nbToReview)) return { id, label: 'Learn', href: '#learn/stack', badge: '+' };
   const badge = DynValues.getNbCardsToReviewLimitedStr(nbToReview);
-  return { id, label: 'Review', href: '#learn/review', badge, onBadgeTap: (tap) => tellFullCount(tap.target as Element, nbToReview) };
+  return { id, label: 'Review', href: '#learn/review', badge, onBadgeTap: (tap) => tellFullCount(tap, nbToReview) };
 }
 
 /** The badge stops counting at what one review can take. */
-function tellFullCount(badge: Element, nbToReview: number): void {
-  if (nbToReview <= CONST.MAX_NB_CARDS_TO_REVIEW) return;
-  Tutorial.prepareReviewCounterTooltip({ target: badge, content: `${nbToReview}` });
+function tellFullCount(tap: Event, nbToReview: number): void {
+  if (nbToReview <= CONST.MAX_NB_CARDS_TO_REVIEW || !Tutorial.isActivated()) return;
+  // The review that the link opens would take the tip away at once.
+  tap.preventDefault();
+  const target = tap.target as Element;
+  Tutorial.prepareReviewCounterTooltip({ target, content: `${nbToReview}`, placement: target.closest('#sideMenu') ? 'right' : 'top' });
   Tutorial.cleanAndDisplayTooltip('review_counter_tooltip');
 }
 
