@@ -11,7 +11,8 @@ import { ratio, timed } from './ratio.mjs';
 
 const DAY_MS = 86_400_000;
 
-const figures = (name: string) => `FROM synced_rows WHERE course = 'es' AND table_name = 'stat' AND name = '${name}' AND uid = named.uid`;
+const figures = (name: string) => `FROM synced_rows
+  WHERE course = 'es' AND name = '${name}' AND uid = named.uid AND table_name = 'stat' AND amount BETWEEN 0 AND 1000000000`;
 const knownAt = (timeMs: number) => `(SELECT amount ${figures('nbCardKnown')} AND date <= ${timeMs} ORDER BY date DESC LIMIT 1)`;
 
 /** The least that gives the same ranking of these accounts. */

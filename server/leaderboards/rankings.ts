@@ -2,22 +2,21 @@ import { declareTables } from '../store/declareTables';
 import type { Run } from '../store/Store';
 import '../sync/syncedRows';
 
-declareTables('rankings', [
-  // A ranking reads every named account's figures, and finds them here without their rows.
-  "CREATE INDEX synced_rows_figures ON synced_rows (course, name, uid, date, amount, table_name) WHERE table_name = 'stat'",
-]);
-
 const DAY_MS = 86_400_000;
 const WEEK_DAYS = 7;
 const LONGEST_NAME = 60;
 /** A device may send any number, and in PostgreSQL a sum that overflows would fail the ranking for everyone. */
-const HIGHEST_FIGURE = 1_000_000_000;
+const IS_FIGURE = "table_name = 'stat' AND amount BETWEEN 0 AND 1000000000";
 const BLANKS =
   ' \t\n\v\f\r\u00a0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200a\u200b\u2028\u2029\u202f\u205f\u3000\ufeff';
 
+declareTables('rankings', [
+  // A ranking reads every named account's figures, and finds them here without their rows.
+  `CREATE INDEX synced_rows_figures ON synced_rows (course, name, uid, date, amount, table_name) WHERE ${IS_FIGURE}`,
+]);
+
 /** The rows of one figure of the account `named`. Takes the course. */
-const figures = (name: string) => `FROM synced_rows
-  WHERE course = ? AND table_name = 'stat' AND name = '${name}' AND uid = named.uid AND amount BETWEEN 0 AND ${HIGHEST_FIGURE}`;
+const figures = (name: string) => `FROM synced_rows WHERE course = ? AND name = '${name}' AND uid = named.uid AND ${IS_FIGURE}`;
 
 /** Takes the course and the time. */
 const KNOWN_AT = `(SELECT amount ${figures('nbCardKnown')} AND date <= ? ORDER BY date DESC, amount DESC LIMIT 1)`;
@@ -37,7 +36,7 @@ export const METRICS = Object.keys(metrics) as Metric[];
 
 type Question = { course: string; metric: Metric; count: number; nowMs: number };
 
-/** The best of the accounts that have chosen a name. Among equals the older account comes first. */
+/** The best of the accounts that have chosen a name. Equals keep their order from one request to the next. */
 export async function ranking(run: Run, { course, metric, count, nowMs }: Question) {
   const [score, ...params] = metrics[metric](course, nowMs);
   const name = `substr(named.value, 1, ${LONGEST_NAME})`;

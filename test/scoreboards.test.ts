@@ -1,0 +1,123 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { type Options, startServer } from './app';
+import { Learner } from './Learner';
+import type { Server } from './site';
+
+const STREAK_PAGE = '#page/1647331';
+const FAILED = "Sorry, the leaderboard isn't available right now.";
+
+const goTo = ({ page }: Learner, hash: string) => page.evaluate((hash) => location.assign(hash), hash);
+const podium = ({ page }: Learner) => page.locator('.podium li').allInnerTexts();
+const syncOf = (page: Page, text: string) => page.waitForResponse((answer) => !!answer.request().postData()?.includes(text));
+
+/** Reviews a card, whose session ends with a sync. */
+async function learns({ address }: Server, email: string, known: number, days: number, options?: Options): Promise<Learner> {
+  const account = { email, password: 'sesame' };
+  const learner = await Learner.open({ ...options, address, account, progress: { known, due: 1, days } });
+  await learner.tap('Practice');
+  await learner.study('Good');
+  await learner.sees('End');
+  return learner;
+}
+
+async function takeName(learner: Learner, name: string): Promise<void> {
+  await goTo(learner, STREAK_PAGE);
+  await learner.tap('choose a name');
+  await learner.tap('Next');
+  await learner.page.getByText('Please add your name first to continue').waitFor();
+  await learner.page.getByPlaceholder('your name').fill(name);
+  await Promise.all([syncOf(learner.page, 'leaderboard-name'), learner.tap('Next')]);
+  await learner.arrivesAt('leaderboards-list');
+}
+
+test('those who take a name stand on the podium, and without the server the pages say so', { timeout: 180_000 }, async () => {
+  const server = await startServer();
+  await takeName(await learns(server, 'bo@school.example', 35, 1), '<b>Bo</b>');
+  await learns(server, 'cy@school.example', 50, 3);
+  const ana = await learns(server, 'ana@school.example', 21, 2, { expectedErrors: /ERR_CONNECTION_REFUSED/ });
+  await takeName(ana, 'Ana');
+  const seesPodium = async (metric: string, ...places: string[]) => {
+    await goTo(ana, STREAK_PAGE);
+    await ana.tap('Leaderboard');
+    await ana.tap(metric);
+    await expect.poll(async () => (await podium(ana)).map((text) => text.replace(/\s+/g, ' '))).toEqual(places);
+  };
+  await seesPodium('cards known', '<b>Bo</b> 35 1', 'Ana 21 2');
+  await seesPodium('cards reviewed', 'Ana 21 1', '<b>Bo</b> 11 2');
+  await seesPodium('Daily average (last week)', '<b>Bo</b> 5 1', 'Ana 3 2');
+
+  await server.stop();
+  await goTo(ana, STREAK_PAGE);
+  await ana.tap('Leaderboard');
+  await ana.page.getByText(FAILED).waitFor();
+  await ana.page.getByRole('button', { name: 'Back', exact: true }).click();
+  await ana.arrivesAt('page');
+});
+
+test('a ranking that does not come ends its mask: after 15 seconds, or when it is left', async () => {
+  const before = async (page: Page) => {
+    await page.clock.install();
+    await page.route('**/scores/leaderboard/**', () => {});
+  };
+  const learner = await Learner.open({ path: '#leaderBoards', before });
+  const mask = learner.page.getByText('Loading data ...');
+  await learner.tap('cards known');
+  await mask.waitFor();
+  await learner.page.goBack();
+  await learner.tap('cards reviewed');
+  await mask.waitFor();
+  await learner.page.clock.fastForward(15_000);
+  await learner.page.getByText(FAILED).waitFor();
+  await learner.page.getByRole('button', { name: 'Back', exact: true }).click();
+  await learner.arrivesAt('leaderboards-list');
+});
+
+const gameCalls = ({ page }: Learner, method: string) =>
+  page.evaluate(
+    (method) => window.phone.calls.flatMap((call) => (call.method === method ? Object.values(call.options ?? {}).join(' ') : [])),
+    method,
+  );
+
+const player = (phone: Options['phone']) =>
+  Learner.open({ phone, progress: { known: 12, due: 2, days: 2, variables: { isGameServicesEnabled: 'true' } } });
+
+test.each([
+  ['android', 'first:'],
+  ['ios', 'grp.test.kavatrilo.'],
+] as const)('a review on %s sends its scores and achievements, and its end opens the boards', async (phone, game) => {
+  const learner = await player(phone);
+  const named = (...names: string[]) => names.map((name) => game + name);
+  await learner.tap('Practice');
+  await learner.study('Good', 'Good');
+  await expect
+    .poll(() => gameCalls(learner, 'submitScore'))
+    .toEqual(expect.arrayContaining(named('cards.reviewed 2', 'cards.known 12', 'best.learning.streak 3', 'weekly.cards.reviewed 22')));
+  await expect
+    .poll(() => gameCalls(learner, 'unlockAchievement'))
+    .toEqual(named('learn.5cards', 'learn.10cards', 'learn.streak.2days', 'learn.streak.3days'));
+  await learner.tap('Leaderboard');
+  await expect.poll(() => gameCalls(learner, 'showLeaderboard')).toHaveLength(1);
+});
+
+test('a refused log-in loses no answer', async () => {
+  const learner = await player('android');
+  await learner.page.evaluate(async () => {
+    window.phone.learner.agrees = false;
+    await window.phone.plugins.GameServices!.logOut!({});
+  });
+  await learner.tap('Practice');
+  await learner.study('Good', 'Good');
+  await learner.page.getByText(FAILED).waitFor();
+  expect(await gameCalls(learner, 'submitScore')).toEqual([]);
+  await learner.page.goto(learner.page.url().replace(/#.*/, ''));
+  await learner.seesAtHome(12, 'Learn');
+});
+
+test("a page's button switches a phone's game services on", async () => {
+  const learner = await Learner.open({ phone: 'ios', progress: { known: 5 }, path: STREAK_PAGE });
+  await learner.tap('Leaderboard');
+  await expect.poll(() => gameCalls(learner, 'showLeaderboard')).toHaveLength(1);
+  await goTo(learner, '#progress');
+  await learner.page.locator('.leaderboard-settings').waitFor();
+});
