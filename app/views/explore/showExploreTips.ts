@@ -19,7 +19,7 @@ export function showExploreTips({ el, list, options: { categoryParentId, indexMi
   const id = `explore/${categoryParentId}`;
   if (indexMin !== undefined && list.cards.length && listsWithTip.includes(categoryParentId)) Tutorial.showDelayedTooltip(id, DELAY_MS);
 
-  const target = el.querySelector('.list-empty-message .message-content');
+  const target = el.querySelector('.list-empty-message .message-teacher');
   if (!target || categoryParentId !== CONST.CATEGORY_CARDS_FAVOURITED) return;
   Tutorial.prepareFavouritesTooltip(id, { target, content: STR.tooltipNoFavouriteCards, placement: 'bottom' });
   Tutorial.showDelayedTooltip(id, DELAY_MS);

@@ -154,7 +154,7 @@ export class IndexView extends View {
 /** Shows where learning begins, in the menu that is on show. */
 function showFirstUseTip(): void {
   const isBeside = !!document.getElementById('sideitem_learn')?.offsetParent;
-  const target = document.getElementById(isBeside ? 'sideitem_learn' : 'navbar_learn');
+  const target = document.querySelector(isBeside ? '#sideitem_learn .navbar-label' : '#navbar_learn');
   if (!target) return;
   Tutorial.prepareFirstUseTooltip({ target, content: STR.tooltipStartLearning, placement: isBeside ? 'right' : 'top' });
   Tutorial.cleanAndDisplayTooltip('#index');
