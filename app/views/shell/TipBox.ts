@@ -17,9 +17,9 @@ function canPointAt(target: Element): boolean {
 
 /** At each frame: no event tells that a list has grown or a card has moved. It waits unseen while its target is out of sight. */
 function follow(layer: HTMLElement): void {
+  if (!current?.params.target.isConnected) hide();
   if (current?.layer !== layer) return;
   const { target, placement } = current.params;
-  if (!target.isConnected) return hide();
   const isHidden = !canPointAt(target);
   if (layer.hidden !== isHidden) layer.hidden = isHidden;
   if (!isHidden) placeCallout(layer.querySelector('.callout')!, target, placement);

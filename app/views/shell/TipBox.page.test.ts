@@ -1,0 +1,56 @@
+import '../../../style/main.css';
+import { beforeEach, expect, it } from 'vitest';
+import { UI } from '../../utils/base/UI';
+import { openTestCourse } from '../../utils/database/testCourse';
+import { Tutorial } from '../../utils/social/Tutorial';
+import { TipBox } from './TipBox';
+
+const target = document.createElement('button');
+const bubble = () => document.querySelector<HTMLElement>('.tip');
+
+function offerTip(): void {
+  Tutorial.addTooltip('trial', { target, content: 'Tap here' });
+  Tutorial.displayTooltip('trial');
+}
+
+beforeEach(async () => {
+  await openTestCourse();
+  UI.tips = TipBox;
+  Tutorial.reset();
+  target.hidden = false;
+  target.inert = false;
+  document.body.append(target);
+});
+
+it.each([
+  ['its target is hidden', (isSo: boolean) => (target.hidden = isSo)],
+  ['a dialog holds its target back', (isSo: boolean) => (target.inert = isSo)],
+  ['tips are off', (isSo: boolean) => (isSo ? Tutorial.desactivate() : Tutorial.activate())],
+])('a tip is not used up while %s', (_, set) => {
+  set(true);
+  offerTip();
+  expect(bubble()).toBeNull();
+  set(false);
+  offerTip();
+  expect(bubble()).not.toBeNull();
+});
+
+it('a tap that was already on its way does not close it, but the cross does', () => {
+  const earlyTap = () => new MouseEvent('click', { bubbles: true });
+  const [onBubble, onCross] = [earlyTap(), earlyTap()];
+  offerTip();
+  bubble()!.dispatchEvent(onBubble);
+  expect(bubble()).not.toBeNull();
+  bubble()!.querySelector('button')!.dispatchEvent(onCross);
+  expect(bubble()).toBeNull();
+});
+
+it('waits unseen behind a dialog, and goes with its target', async () => {
+  offerTip();
+  target.inert = true;
+  await expect.poll(() => bubble()!.checkVisibility()).toBe(false);
+  target.inert = false;
+  await expect.poll(() => bubble()!.checkVisibility()).toBe(true);
+  target.remove();
+  await expect.poll(bubble).toBeNull();
+});
