@@ -6,6 +6,7 @@ import { openApp } from './app';
 const example = (pattern: string) =>
   pattern
     .replace(/\(.*\)/, '')
+    .replace(':metric', 'nb-cards-known-total')
     .replace(/[:*](step|end|indexMin|level|time)/g, '1')
     .replace(/[:*]\w+/g, '140200');
 
