@@ -51,6 +51,7 @@ test('those who take a name stand on the podium, and without the server the page
   await goTo(ana, STREAK_PAGE);
   await ana.tap('Leaderboard');
   await ana.page.getByText(FAILED).waitFor();
+  await ana.arrivesAt('leaderboards-list');
   await ana.page.getByRole('button', { name: 'Back', exact: true }).click();
   await ana.arrivesAt('page');
 });
@@ -69,6 +70,7 @@ test('a ranking that does not come ends its mask: after 15 seconds, or when it i
   await mask.waitFor();
   await learner.page.clock.fastForward(15_000);
   await learner.page.getByText(FAILED).waitFor();
+  await learner.arrivesAt('leaderboard-detail');
   await learner.page.getByRole('button', { name: 'Back', exact: true }).click();
   await learner.arrivesAt('leaderboards-list');
 });

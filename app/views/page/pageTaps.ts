@@ -18,8 +18,6 @@ import type { TextView } from './TextView';
 /** `element` is the one that the selector names, whichever of its parts was tapped. */
 export type Tap = { event: Event; element: HTMLElement; view: Pick<TextView, 'el' | 'header' | 'pageId' | 'cardRows' | 'cardMode'> };
 
-const notThereYet = () => DialogBox.show({ message: STR.featureNotThereYet });
-
 /** What the links and buttons of pages, remote pages and live content do. The first selector that fits acts. */
 export const pageTaps: Record<string, (tap: Tap) => unknown> = {
   '.cardlist-btn-playsound': ({ element, view }) => view.cardRows.playSound(element),
