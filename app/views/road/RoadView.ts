@@ -151,7 +151,7 @@ export class RoadView extends View<{ doPlay: boolean }> {
 
   #showFavouritesTip(): void {
     if (roadSettings.chooseCardsMode.get() !== CHOOSE_CARDS_MODE.FAVOURITE_CARDS) return;
-    const target = this.el.querySelector('.road-contents .message-content, #favourite-cards-choice');
+    const target = this.el.querySelector('.road-contents .message-teacher, #favourite-cards-choice');
     if (!target) return;
     Tutorial.prepareFavouritesTooltip(NO_FAVOURITES_TIP, { target, content: STR.tooltipNoFavouriteCards, placement: 'bottom' });
     Tutorial.cleanAndDisplayTooltip(NO_FAVOURITES_TIP);
