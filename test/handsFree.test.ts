@@ -110,9 +110,10 @@ describe.each(['android', 'ios'] as const)('on %s', (phone) => {
   });
 });
 
-test('the alarm lifts the sleep screen of an iPhone', async () => {
-  const learner = await Learner.open({ phone: 'ios', path: '#road', before: (page) => page.clock.install() });
+test('the alarm lifts the sleep screen of an iPhone, and one step back still leaves the mode', async () => {
+  const learner = await Learner.open({ phone: 'ios', path: '#dashboard', before: (page) => page.clock.install() });
   const { page } = learner;
+  await learner.tap('Hands-Free');
   await openSettings(learner);
   await page.getByRole('switch').click();
   await answer(page, 'Ok');
@@ -123,6 +124,8 @@ test('the alarm lifts the sleep screen of an iPhone', async () => {
   await learner.tap('Settings');
   await isPaused(page);
   expect(await page.getByRole('switch').isChecked()).toBe(false);
+  await page.goBack();
+  await learner.arrivesAt('dashboard');
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import { alarms, type Wakeup } from '../../platform/alarms';
 import { clock } from '../../platform/clock';
+import { hashHistory } from '../../platform/hashHistory';
 import { Logger } from '../base/Logger';
 import { UI } from '../base/UI';
 import { ZORV } from '../base/ZORV';
@@ -38,6 +39,9 @@ function forget(name: string): void {
 const arm = (schedules: Schedules) => alarms.replaceAll([...schedules].map(([name, { time, message }]) => ({ name, atMs: time, message })));
 
 const hasJustRung = ({ time }: Schedule) => time <= clock.now() && clock.now() - time < JUST_RANG_MS;
+
+/** That screen is not left, and takes the alarm by itself. */
+const isOnScreenOf = ({ url }: Schedule) => url.split('/')[0] === hashHistory.route().split('/')[0];
 
 /** Named wake-up alarms. Each opens its route once, with its due time as a last segment, and is stored until then. */
 class WakeUpSchedules {
@@ -119,7 +123,7 @@ class WakeUpSchedules {
     this.#lastRun = { name, dueMs: schedule.time, atMs: clock.now() };
     // At the start the router does not listen yet.
     await ZORV.course.when();
-    if (!mayAsk) UI.leaveWithoutAsking();
+    if (!mayAsk && !isOnScreenOf(schedule)) UI.leaveWithoutAsking();
     ZORV.trigger('gotoURL', `${schedule.url}/${schedule.time}`);
   }
 }

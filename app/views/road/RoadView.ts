@@ -52,9 +52,11 @@ export class RoadView extends View<{ doPlay: boolean }> {
     sleepScreen.restore();
   }
 
-  /** The alarm's route stays on this screen. */
+  /** The alarm's route is not taken from here: a second entry in the history would make Back lead to this very screen. */
   override async beforeQuit(nextRoute: string): Promise<boolean> {
-    return nextRoute === HELP_ROUTE || nextRoute.startsWith('road/play/') || this.beforeBack();
+    if (!nextRoute.startsWith('road/play/')) return nextRoute === HELP_ROUTE || this.beforeBack();
+    this.playAndUpdateSchedule();
+    return false;
   }
 
   override async beforeBack(): Promise<boolean> {
