@@ -21,7 +21,7 @@ async function addCategory(learner: Learner, name: string): Promise<void> {
   await learner.page.keyboard.type(`${name}\n`);
 }
 
-test('the learner makes a card for a missing word and one more, and learns both after a reload', async () => {
+test('the learner makes a card for a missing word and one more, and learns both after a reload', { timeout: 180_000 }, async () => {
   const learner = await Learner.open({ path: '#search' });
   const { page } = learner;
   await page.locator('.search-field').fill('edit gnu');
@@ -54,6 +54,42 @@ test('the learner makes a card for a missing word and one more, and learns both 
   await page.reload();
   await page.locator('#navbar_learn').click();
   expect(await learner.readStack()).toMatchObject({ 'edit gnu': 'ñu', 'the zebra': 'la cebra' });
+  // Own cards are spoken, and this browser has no voices.
+  await page.addLocatorHandler(page.getByText('has no Spanish voice'), () => answer(learner, 'has no Spanish voice', 'Ok'));
+  await learner.tap('Learn these cards (5)');
+  await learner.arrivesAt('learn');
+  await page.keyboard.press('ArrowUp');
+  await learner.startStep('(5) Self-assessment');
+  const asked = await learner.study('Good');
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
+  asked.push(...(await learner.study('Good', 'Good', 'Good', 'Good')));
+  await learner.sees('End');
+  expect(asked).toEqual(expect.arrayContaining(['edit gnu', 'the zebra']));
+  await open(learner, 'card/90000002');
+  await screen(learner).getByText("You're learning this flashcard").waitFor();
+});
+
+test('on an iPhone the details open their links and the report, and offline they say why not', async () => {
+  const learner = await Learner.open({
+    phone: 'ios',
+    path: '#card/17076',
+    before: (page) => page.addInitScript(() => localStorage.setItem('ZORV.soundsVersion_es', '11.17')),
+  });
+  const { page } = learner;
+  const opened = () =>
+    page.evaluate(() =>
+      window.phone.calls.flatMap(({ method, options }) => (method === 'openInWebView' ? (options as { url: string }).url : [])),
+    );
+  await learner.tap(/^Tatoeba/);
+  await learner.tap('Report an error');
+  await expect.poll(opened).toEqual([expect.stringContaining('%C3%A1guila'), expect.stringMatching(/contactForm.*card_id%22:17076/)]);
+
+  await page.evaluate(() => window.phone.emit('Network', 'networkStatusChange', { connected: false, connectionType: 'none' }));
+  for (const name of [/^Tatoeba/, 'Report an error']) {
+    await learner.tap(name);
+    await answer(learner, 'internet connection', 'Ok');
+  }
+  expect(await opened()).toHaveLength(2);
 });
 
 test('from a review the learner marks and corrects a card, and the session shows the new text', async () => {
