@@ -6,7 +6,7 @@ import { Learner } from './Learner';
 
 const HOUR_MS = 3_600_000;
 
-/** No screen has the switch yet. As a text, since the test runner would take the import for its own. */
+/** As a text, since the test runner would take the import for its own. */
 const call = (page: Page, operation: string) =>
   page.evaluate(`import('/app/utils/native/Notifications.ts').then(({ Notifications }) => Notifications.${operation})`);
 
@@ -32,6 +32,16 @@ async function open(options: Options): Promise<Learner> {
   return learner;
 }
 
+/** In the settings, and back at home. */
+async function setSwitch(learner: Learner, isOn: boolean): Promise<void> {
+  await learner.page.evaluate("location.hash = 'config'");
+  await learner.arrivesAt('config');
+  await learner.page.getByRole('switch', { name: 'Notifications' }).setChecked(isOn);
+  await expect.poll(() => held(learner.page)).toHaveLength(isOn ? 8 : 0);
+  await learner.page.goBack();
+  await learner.arrivesAt('index');
+}
+
 async function review(learner: Learner): Promise<void> {
   await learner.tap('Practice');
   await learner.study('Good', 'Good');
@@ -40,10 +50,10 @@ async function review(learner: Learner): Promise<void> {
 
 describe.each(['android', 'ios'] as const)('on %s', (phone) => {
   test('reminders follow a session, a tap opens the app, and the switch ends them', async () => {
-    const learner = await open({ phone });
+    const learner = await open({ phone, development: false });
     const { page } = learner;
     expect(await callsOf(page, 'requestPermissions')).toEqual([]);
-    await call(page, 'activate()');
+    await setSwitch(learner, true);
     expect((await texts(page)).slice(0, 2)).toEqual([
       'Review your cards now to complete a 4 day(s) learning streak!',
       expect.stringContaining('You only have 2 flashcards'),
@@ -79,8 +89,7 @@ describe.each(['android', 'ios'] as const)('on %s', (phone) => {
     await expect.poll(() => texts(page)).toHaveLength(8);
     expect(warnings.filter((text) => text.includes('dropped'))).toEqual([]);
 
-    await call(page, 'desactivate()');
-    expect(await held(page)).toEqual([]);
+    await setSwitch(learner, false);
   }, 120_000);
 
   test('the message of the day is scheduled at a start, behind the reminders', async () => {
