@@ -106,6 +106,34 @@ test.each([
   },
 );
 
+test("an Android phone keeps each course's place in the hands-free list, and the version of its sounds", async () => {
+  const learner = await openInSpanish({ phone: 'android' });
+  const { page } = learner;
+  const question = () => page.locator('#road.active .card.question').textContent();
+  const go = (route: string) => page.evaluate(`location.hash = '${route}'`);
+  await go('road');
+  const first = await question();
+  await page.locator('#road.active:not(.animation-active) .btn-play').click();
+  await expect.poll(question, { timeout: 30_000 }).not.toBe(first);
+  await page.evaluate(() => localStorage.setItem('ZORV.soundsVersion', '11.2'));
+  await followLink(learner, 'fr');
+  await seesFrench(learner);
+  const inSpanish = await stored(learner, 'road_playinglist');
+  expect(JSON.parse(inSpanish!).currentIndex).toBeGreaterThan(0);
+
+  await go('road');
+  await question();
+  expect([await page.locator('.btn--previous').isVisible(), await stored(learner, 'road_playinglist')]).toEqual([false, inSpanish]);
+
+  // The server has no French sounds of the version that the Spanish ones have.
+  const archives = requestsOf(learner, /\.zip$/);
+  await go('settings');
+  await learner.tap(/^Download all/);
+  await expect.poll(() => archives[0]).toMatch(/11\.17-fr\.zip$/);
+  await expect.poll(() => stored(learner, 'ZORV.soundsVersion_fr'), { timeout: 60_000 }).toBe('11.17');
+  expect(await stored(learner, 'ZORV.soundsVersion')).toBe('11.2');
+}, 180_000);
+
 test('the list has the built courses only, and a link to another one changes nothing', async () => {
   const learner = await openInSpanish({ phone: 'ios' });
   await learner.page.locator('#defaultHeader .btn-change-app-flag').click();

@@ -65,7 +65,7 @@ it.each([
 ])('with the sounds %j installed and %j published, %j is downloaded', async (installed, published, downloaded) => {
   const download = vi.spyOn(SoundDownloader, 'downloadAllSounds').mockResolvedValue();
   const bucket = publish(published);
-  LocalParams.setSoundsVersionNumber(installed);
+  LocalParams.setSoundsVersionNumber(installed, Localization.getGuestCourseId());
   await UpdateUtils.checkIfNeedToUpdateSoundVersion({ isContentSwitch: true });
   expect(download.mock.calls.map(([version]) => version)).toEqual(downloaded);
   expect(bucket.mock.calls.flat().filter((address) => `${address}`.endsWith('/android/es/sw/sound_version.txt'))).toHaveLength(

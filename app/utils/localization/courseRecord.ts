@@ -30,6 +30,10 @@ export const getOriginalAppVersion = (): string => courseId(shipped);
 /** Id of the active course, whether its edition is the lite one or not. */
 export const getGeneralAppVersion = (): string => generalId(active.LOCALIZED);
 
+/** The same, but none for the build's own course: what a device notes of that one needs no id in its key. */
+export const getGuestCourseId = (): string | undefined =>
+  getGeneralAppVersion() === generalId(shipped) ? undefined : getGeneralAppVersion();
+
 /** Where a phone keeps the downloaded content of the active course, from the root of the app's files. */
 export const getIOSrelativeDownloadedContentPath = (): string => `Kavatrilo/${getAppVersion()}/content`;
 

@@ -45,7 +45,7 @@ it.each([
   [{ BUILD_NUMBER: built }, '', false, '11.17 (fr-es) - sounds : no-sounds<br/> (build: 2025-06-04)<br/> (content: 2025-05-31)'],
 ])('the version of %j with the sounds %j', (record, sounds, ignoresContent, expected) => {
   open(record, 'fr');
-  stored = { 'ZORV.soundsVersion': sounds, export_date_es: exported };
+  stored = { [`ZORV.soundsVersion_${Localization.getGuestCourseId()}`]: sounds, export_date_es: exported };
   expect(DynSTR.get_ZorvVersion(ignoresContent)).toBe(expected);
 });
 

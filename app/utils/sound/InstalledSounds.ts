@@ -16,6 +16,7 @@ export const SOUNDS_ROOT = 'KavaTrilo';
 export class InstalledSounds {
   readonly code = Localization.getGeneralAppVersion();
   readonly #edition = Localization.getAppVersion();
+  readonly #guestId = Localization.getGuestCourseId();
   readonly #course = Localization.LOCALIZED;
 
   /** Only an iPhone keeps the "LITE" sounds apart, and not in a client's hosted edition. */
@@ -27,15 +28,16 @@ export class InstalledSounds {
 
   /** It ends in "-lite" on an iPhone that has only those sounds. */
   get version(): string | undefined {
-    if (!Device.isIOS) return LocalParams.getSoundsVersionNumber() ?? undefined;
+    if (!Device.isIOS) return LocalParams.getSoundsVersionNumber(this.#guestId) ?? undefined;
     const synced = CachedVariable.getIsLoaded() ? `${CachedVariable.getValueOrDefault(SOUNDS_VERSION, NO_SOUNDS)}` : undefined;
     return LocalParams.getSoundsVersionNumber(this.#edition) ?? synced;
   }
 
   async setVersion(version: string): Promise<void> {
+    if (!Device.isIOS) return LocalParams.setSoundsVersionNumber(version, this.#guestId);
     // The variables are those of the active course.
-    if (Device.isIOS && this.#edition === Localization.getAppVersion()) await CachedVariable.set(SOUNDS_VERSION, version);
-    if (Device.isIOS) LocalParams.setSoundsVersionNumber(version, this.#edition);
+    if (this.#edition === Localization.getAppVersion()) await CachedVariable.set(SOUNDS_VERSION, version);
+    LocalParams.setSoundsVersionNumber(version, this.#edition);
     LocalParams.setSoundsVersionNumber(version);
   }
 
@@ -46,8 +48,9 @@ export class InstalledSounds {
   isSoundPackDownloaded = (key: string): boolean => LocalParams.isSoundPackDownloaded(this.#storedKey(key));
   setPackSoundDownloaded = (key: string): void => LocalParams.setSoundPackDownloaded(this.#storedKey(key));
 
-  /** One iPhone can hold the same pack in several courses. */
+  /** One phone can hold the same pack in several courses. */
   #storedKey(key: string): string {
-    return Device.isIOS && !this.#course.CONTAINER_APP ? `${this.#course.LANGUAGE_ORIGINAL}-${key}` : key;
+    if (!Device.isIOS) return this.#guestId ? `${this.#guestId}-${key}` : key;
+    return this.#course.CONTAINER_APP ? key : `${this.#course.LANGUAGE_ORIGINAL}-${key}`;
   }
 }

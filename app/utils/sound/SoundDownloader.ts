@@ -20,7 +20,7 @@ export const SoundDownloader = {
 
   /** For each course that is opened. Nothing is downloaded unless the version file asks for it. */
   async init(isFirstLaunch: boolean): Promise<void> {
-    if (Device.isWeb) return LocalParams.setSoundsVersionNumber(Localization.LOCALIZED.SOUND_VERSION);
+    if (Device.isWeb) return LocalParams.setSoundsVersionNumber(Localization.LOCALIZED.SOUND_VERSION, Localization.getGuestCourseId());
     if (isFirstLaunch || !SoundDownloader.hasDownloadedSoundsBefore() || (Device.isIOS && Session.isSwitchingBetweenApps)) return;
     await (await downloads()).checkLocalSoundVersionFile();
   },

@@ -21,7 +21,10 @@ let spoken: string[];
 let announced: string[];
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
-const listedIds = () => savedPlaylist.read()?.cards.map(({ id }) => id);
+const listedIds = () =>
+  savedPlaylist()
+    .read()
+    ?.cards.map(({ id }) => id);
 const failRecordings = (name: string) => vi.spyOn(HTMLMediaElement.prototype, 'play').mockRejectedValue(new DOMException('', name));
 
 beforeEach(async () => {
@@ -81,7 +84,7 @@ it.each([
   await pass(11);
   interrupt();
   await pass(60);
-  expect([spoken.at(-1), player.isPlaying, savedPlaylist.read()?.currentIndex]).toEqual(['en 2 at 10', false, 1]);
+  expect([spoken.at(-1), player.isPlaying, savedPlaylist().read()?.currentIndex]).toEqual(['en 2 at 10', false, 1]);
   expect(announced).toEqual(['started', 'paused']);
 });
 
@@ -150,7 +153,7 @@ it('a restored list of new cards keeps those of the learning stack, and takes no
 it.each(['{"cards":', 'null', '{"currentIndex":1,"cards":[null]}', '{"currentIndex":1,"cards":[{"id":"1) OR (1","idx":0}]}'])(
   'the saved list %s counts as none',
   async (text) => {
-    localStorage.road_playinglist = text;
+    localStorage[Object.keys(localStorage).find((key) => key.startsWith('road_playinglist'))!] = text;
     await player.open();
     expect([listedIds(), player.list?.queuePointer]).toEqual([[1, 2, 3], 0]);
   },

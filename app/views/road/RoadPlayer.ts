@@ -34,6 +34,7 @@ export class RoadPlayer extends Emitter<PlayerEvents> {
   /** No voice could say the current card in the learned language. */
   isCardSilent = false;
   readonly voice = new RoadVoice();
+  readonly #saved = savedPlaylist();
   #isSpeaking = false;
   #questionReadingMs = 0;
   #timer?: ReturnType<typeof setTimeout>;
@@ -42,11 +43,11 @@ export class RoadPlayer extends Emitter<PlayerEvents> {
   #fetches = 0;
 
   /** Takes up the saved list, if there is one. */
-  open = (): Promise<void> => this.#load(savedPlaylist.read());
+  open = (): Promise<void> => this.#load(this.#saved.read());
 
   /** Nothing of the old list counts any more. */
   resetCards(): Promise<void> {
-    savedPlaylist.remove();
+    this.#saved.remove();
     return this.#load();
   }
 
@@ -64,7 +65,7 @@ export class RoadPlayer extends Emitter<PlayerEvents> {
 
   /** Keeps the place for the next visit. */
   pause(): void {
-    if (this.list) savedPlaylist.write(this.list.toSaved());
+    if (this.list) this.#saved.write(this.list.toSaved());
     this.pausePlaying();
   }
 
@@ -102,7 +103,7 @@ export class RoadPlayer extends Emitter<PlayerEvents> {
     if (fetch !== this.#fetches) return;
     this.list = list;
     this.hasFailed = !list;
-    if (list) savedPlaylist.write(list.toSaved());
+    if (list) this.#saved.write(list.toSaved());
     this.#startCardOrStop();
   }
 

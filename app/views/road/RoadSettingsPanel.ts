@@ -45,7 +45,7 @@ export class RoadSettingsPanel extends Emitter<PanelEvents> {
 
   /** The source that is chosen already starts its list afresh. */
   async updateChooseCardsMode(mode: number): Promise<void> {
-    const losesList = mode !== roadSettings.chooseCardsMode.get() && savedPlaylist.read();
+    const losesList = mode !== roadSettings.chooseCardsMode.get() && savedPlaylist().read();
     if (losesList && !LocalParams.getParam(WAS_WARNED) && !(await warnOfLostList())) this.trigger('change');
     else await this.#store(roadSettings.chooseCardsMode.set(mode), 'listChanged');
   }

@@ -38,7 +38,7 @@ export function get_ZorvVersion(ignoreContentVersion = false): string {
 }
 
 function soundsVersion(): string {
-  const onDevice = LocalParams.getSoundsVersionNumber();
+  const onDevice = LocalParams.getSoundsVersionNumber(Device.isIOS ? undefined : Localization.getGuestCourseId());
   const version = `${(onDevice && Device.isIOS ? CachedVariable.get(SOUNDS_VERSION) : onDevice) || NO_SOUNDS}`;
   return Number.isNaN(Number(version)) && !version.includes('-lite') ? NO_SOUNDS : version;
 }

@@ -30,7 +30,9 @@ function aboutApp() {
   return {
     zorv_version: LOCALIZED.VERSION,
     build_number: getBuildNumber(LOCALIZED),
-    sounds_version: Device.isIOS ? CachedVariable.getValueOrDefault(SOUNDS_VERSION, NO_SOUNDS) : LocalParams.getSoundsVersionNumber(),
+    sounds_version: Device.isIOS
+      ? CachedVariable.getValueOrDefault(SOUNDS_VERSION, NO_SOUNDS)
+      : LocalParams.getSoundsVersionNumber(Localization.getGuestCourseId()),
     type_version: LOCALIZED.TYPE_VERSION,
     isB2B: LOCALIZED.IS_EMAIL_VERIFICATION_MANDATORY,
     original: LOCALIZED.LANGUAGE_ORIGINAL,
