@@ -52,6 +52,19 @@ it('an import that has failed is made at the next start', async () => {
   expect(await start({ VERSION: '1.1' })).toEqual([1, 'new in English']);
 });
 
+it('a scheduled reload is made once, and waits until it has succeeded for the course that the learner uses', async () => {
+  await start({});
+  LocalParams.scheduleContentReload();
+  files.zorv_content_ = { cards: 'none' };
+  await expect(start({})).rejects.toMatchObject({ code: 'damaged' });
+  files.zorv_content_ = course('new');
+  LocalParams.setUserCurrentLeaningLang('pt');
+  await start({});
+  LocalParams.setUserCurrentLeaningLang('es');
+  expect(await start({})).toEqual([1, 'new in English']);
+  expect(await start({})).toEqual([0, 'new in English']);
+});
+
 it.each([
   // phone, whether the course is the container, version of an older installation → name, at this start and at the next
   ['android', false, '10.2', 'zorvDB'],

@@ -2,6 +2,8 @@ import { openDatabase } from '../../../platform/sql/openDatabase';
 import type { SqlDatabase } from '../../../platform/sql/SqlDatabase';
 import { unlessAborted } from '../../../platform/unlessAborted';
 import { Device } from '../../device/Device';
+import { LocalParams } from '../../device/LocalParams';
+import { Localization } from '../../localization/Localization';
 import { DBImporter } from '../DBImporter';
 import { columnsOf } from '../schema';
 import { asRejection, rejectUnsupportedBrowser } from './BrowserRejection';
@@ -46,10 +48,15 @@ function readAhead(): () => Promise<Content> {
 
 /** Loads the course into its database if that is needed, or in any case. */
 export async function fillCourse(database: SqlDatabase, { rebuildContent, signal }: Filling = {}, read = readLatestContent): Promise<void> {
-  if (!rebuildContent && !(await needsContent(database))) return;
+  const isScheduled = LocalParams.getContentReloadScheduled() === true;
+  if (!rebuildContent && !isScheduled && !(await needsContent(database))) return;
   signal?.throwIfAborted();
   await DBImporter.importContent(database, signal ? () => unlessAborted(read(), signal) : read);
+  if (isScheduled && isLearnersCourse()) LocalParams.unScheduleContentReload();
 }
+
+/** Every start opens the build's course first, on its way to the one that was used last. */
+const isLearnersCourse = () => [null, Localization.getAppVersion()].includes(LocalParams.getUserCurrentLeaningLang());
 
 async function needsContent(database: SqlDatabase): Promise<boolean> {
   const offered = offeredContent();
