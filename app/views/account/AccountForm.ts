@@ -1,3 +1,4 @@
+import { privacyTemplate } from '../../../templates/account/privacyTemplate';
 import { Emitter } from '../../platform/Emitter';
 import { sanitiseEmail, validateEmail, validatePassword } from '../../utils/account/accountRules';
 import { FacebookAccount } from '../../utils/account/FacebookAccount';
@@ -14,6 +15,7 @@ import { Session } from '../../utils/learning/Session';
 import { Localization } from '../../utils/localization/Localization';
 import { STR } from '../../utils/localization/STR';
 import { Analytics } from '../../utils/native/Analytics';
+import { DynSTR } from '../../utils/placeholders/DynSTR';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { VariableScope } from '../../utils/variables/VariableScope';
 import { AllowedDomains } from './AllowedDomains';
@@ -139,7 +141,7 @@ export class AccountForm extends Emitter<FormEvents> {
   }
 
   openConsentPage(): void {
-    void UI.sheet({ title: STR.privacyAndConsentTitle, message: { key: 'privacyAndConsent' } });
+    void UI.sheet({ title: STR.privacyAndConsentTitle, message: privacyTemplate(DynSTR.get_urlZorvSite()) });
   }
 
   #mayStart(): boolean {
