@@ -1,4 +1,5 @@
 import '../../../../test/phone';
+import { createStore, values } from 'idb-keyval';
 import { afterEach, expect, it } from 'vitest';
 import { openTestCourse } from '../../database/testCourse';
 import { CachedVariable } from '../../variables/CachedVariable';
@@ -8,7 +9,8 @@ const become = (platform: 'android' | 'ios' | 'web') => {
   if (platform !== 'web') window.phone.become(platform);
   else Object.assign(window, { androidBridge: undefined, webkit: undefined });
 };
-const readable = () => JSON.stringify(localStorage);
+const readable = () => JSON.stringify([localStorage, sessionStorage]);
+const phoneSecrets = async () => JSON.stringify(await values(createStore('phone.secrets', 'entries')));
 
 afterEach(async () => {
   await DynSTR.set_UserPassword('');
@@ -21,8 +23,7 @@ it.each(['android', 'ios', 'web'] as const)('on %s the password is kept where on
   await DynSTR.set_UserPassword('true "secret"');
   expect(await DynSTR.get_UserPassword()).toBe('true "secret"');
   expect(readable()).not.toContain('secret');
-  // The simulated phone keeps its secrets there.
-  expect(JSON.stringify(sessionStorage).includes('secret')).toBe(platform !== 'web');
+  expect((await phoneSecrets()).includes('secret')).toBe(platform !== 'web');
   await DynSTR.set_UserPassword('');
   expect(await DynSTR.get_UserPassword()).toBe('');
 });
