@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { Page, Route } from 'playwright';
 import { describe, expect, test } from 'vitest';
 import { addAccount } from './addAccount';
@@ -133,6 +134,25 @@ test("an Android phone keeps each course's place in the hands-free list, and the
   await expect.poll(() => stored(learner, 'ZORV.soundsVersion_fr'), { timeout: 60_000 }).toBe('11.17');
   expect(await stored(learner, 'ZORV.soundsVersion')).toBe('11.2');
 }, 180_000);
+
+test('a review that a link interrupts counts for its own course', async () => {
+  const learner = await Learner.open({ phone: 'android', path: '#learn/review', progress: { known: 5, due: 5 } });
+  const reviewedToday = () =>
+    learner.page.evaluate(async () => {
+      const [database] = JSON.parse(sessionStorage['phone.connections']);
+      const statement = "SELECT total(value) AS cards FROM stat WHERE name = 'nbCardReviewed' AND date >= ?";
+      const today = new Date().setHours(0, 0, 0, 0);
+      return JSON.stringify(await window.phone.plugins.CapacitorSQLite!.query!({ database, statement, values: [today] }));
+    });
+  await learner.study('Good', 'Good', 'Good');
+  await learner.question();
+  await followLink(learner, 'fr');
+  await seesFrench(learner);
+  expect(await reviewedToday()).toContain('"cards":0');
+  await followLink(learner, 'es');
+  await seesCourse(learner, 'Spanish', 5, 'Practice');
+  expect(await reviewedToday()).toContain('"cards":3');
+});
 
 test('the list has the built courses only, and a link to another one changes nothing', async () => {
   const learner = await openInSpanish({ phone: 'ios' });
@@ -360,4 +380,27 @@ describe('with an account', () => {
     const account = await inApp(learner, 'placeholders/DynSTR', 'return [DynSTR.get_UserEmail(), await DynSTR.get_UserPassword()]');
     expect([account, syncs]).toEqual([['', ''], []]);
   });
+});
+
+test('who is new to Spanish on an iPhone is invited to the level test, and is back at home after it', async () => {
+  const before = (page: Page) =>
+    page.addInitScript(() => {
+      localStorage['ZORV.LNG.LANGUAGE_CURRENT_ORIGINAL'] ??= 'fr';
+      localStorage.noaskswitchwarning = true;
+    });
+  const learner = await Learner.open({ phone: 'ios', before, account: { email: `${randomUUID()}@school.example`, password: 'sesame' } });
+  const { page } = learner;
+  await seesFrench(learner);
+  await choose(learner, 'es');
+  await answer(learner, 'Yes');
+  await learner.tap('Take the level test');
+  await learner.tap('A little: find my level');
+  for (let card = 0; card < 6; card++)
+    for (const [side, key] of Object.entries({ front: 'Enter', back: '0' })) {
+      await page.locator(`.panel.active:not(.animation-active) .flashcard-actions > .${side}:not([inert])`).waitFor();
+      await page.keyboard.press(key);
+    }
+  await page.getByText('Beginner A1').waitFor();
+  await learner.tap('Next');
+  await learner.arrivesAt('index');
 });

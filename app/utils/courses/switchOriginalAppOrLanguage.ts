@@ -69,6 +69,7 @@ export async function switchOriginalAppOrLanguage(course: string, options: Switc
 async function putCourseAway(): Promise<void> {
   keepForNextStart();
   await Session.saveStatReviewTime().catch((error) => Logger.error(`APP_SWITCH: the review time is not saved: ${error}`));
+  await Session.saveReviewedCards().catch((error) => Logger.error(`APP_SWITCH: the reviewed cards are not saved: ${error}`));
   await DBDAOStats.saveCardsUserStats().catch((error) => Logger.error(`APP_SWITCH: the day's figures are not saved: ${error}`));
 }
 

@@ -2,6 +2,7 @@ import type { Cards } from '../../models/Cards';
 import { Emitter } from '../../platform/Emitter';
 import { CONST } from '../constants/Constants';
 import { DBDAO } from '../database/DBDAO';
+import { DBDAOStats } from '../database/DBDAOStats';
 import { DBSync, type SyncOutcome } from '../sync/DBSync';
 
 export type NextAction = { caption: string; fn: () => void };
@@ -25,6 +26,7 @@ class AppSession extends Emitter<SessionEvents> {
   #nextActions: NextAction[] = [];
   #cardsToLearn?: Cards;
   #reviewSeconds = 0;
+  #reviewedCards = 0;
   #isSyncing = false;
   /** The sync that begins when the running one has ended. */
   #nextSync?: Promise<SyncOutcome>;
@@ -60,6 +62,7 @@ class AppSession extends Emitter<SessionEvents> {
   forgetCourse(): void {
     this.#cardsToLearn = undefined;
     this.#reviewSeconds = 0;
+    this.#reviewedCards = 0;
   }
 
   isSyncingInBackground = () => this.#isSyncing;
@@ -83,6 +86,20 @@ class AppSession extends Emitter<SessionEvents> {
       this.addReviewTime(seconds);
       throw error;
     }
+  }
+
+  /** A card was passed in a review. It waits here for the next `saveReviewedCards`, which a course switch makes in time. */
+  addReviewedCard(): void {
+    this.#reviewedCards++;
+  }
+
+  /** Answers whether there were any. */
+  async saveReviewedCards(): Promise<boolean> {
+    const count = this.#reviewedCards;
+    // First, so that whoever saves meanwhile does not count them again.
+    this.#reviewedCards = 0;
+    if (count) await DBDAOStats.updateReviewedCardsStats(count);
+    return count > 0;
   }
 
   /** Syncs the learner's progress. While another sync runs the request is dropped, or with `shouldForce` waits for its turn. */

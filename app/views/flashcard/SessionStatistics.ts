@@ -12,8 +12,6 @@ const LONG_LIST = 5;
 
 /** The day's figures for graded answers. They are written on the way, since many learners never reach the end of a session. */
 export class SessionStatistics {
-  /** Cards passed in the review that are not in the day's figures yet. */
-  #reviewed = 0;
   /** All cards passed in the review. */
   #score = 0;
   #isSaved = false;
@@ -29,7 +27,7 @@ export class SessionStatistics {
   /** At once, so that the last card is there when the session ends. */
   cardPassed(): void {
     if (!this.isReview) return;
-    this.#reviewed++;
+    Session.addReviewedCard();
     this.#score++;
   }
 
@@ -37,15 +35,14 @@ export class SessionStatistics {
   async saveOnTheWay(): Promise<void> {
     if (this.#isSaved && !this.#savesEach) return;
     this.#isSaved = true;
-    await this.#writeFigures();
+    await (this.isReview ? Session.saveReviewedCards() : DBDAOStats.saveCardsUserStats());
     await CachedVariable.set(CONST.VARIABLE_COMPLETED_DAILY_STREAK, clock.now());
     void Session.saveSessionData();
   }
 
   /** The session ends or is left. */
   async saveRest(): Promise<void> {
-    if (!this.#reviewed) return;
-    await this.#writeFigures();
+    if (!(await Session.saveReviewedCards())) return;
     if (Leaderboards.isGameServicesAvailableAndEnabled() && (await Leaderboards.isLoggedIn()))
       Leaderboards.submitScoreWeeklyLeaderboardCardsReviewed(await Statistics.getWeeklyNumberOfCardsReviewed());
     void Session.saveSessionData();
@@ -55,13 +52,5 @@ export class SessionStatistics {
   submitScore(): void {
     if (this.#score && Leaderboards.isGameServicesAvailableAndEnabled())
       void Leaderboards.updateLeaderboardScore(Leaderboards.leaderboardCardsReviewed, this.#score);
-  }
-
-  async #writeFigures(): Promise<void> {
-    if (!this.isReview) return DBDAOStats.saveCardsUserStats();
-    const reviewed = this.#reviewed;
-    // First, so that whoever saves meanwhile does not count them again.
-    this.#reviewed = 0;
-    await DBDAOStats.updateReviewedCardsStats(reviewed);
   }
 }
