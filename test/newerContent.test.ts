@@ -22,13 +22,16 @@ const newer = JSON.stringify({
   })),
 });
 
-async function openWithPublished(phone: Options['phone'], content: string) {
+async function openWithPublished(phone: Options['phone'], content: string, prepare?: Options['before']) {
   const { address, dataFolder } = await startServer();
   const folder = join(dataFolder, 'storage/content', FOLDERS[phone ?? 'web']);
   await mkdir(folder, { recursive: true });
   await writeFile(join(folder, 'zorv_content_en_es.json'), content);
   await writeFile(join(folder, 'timestamp.txt'), `${MARKER}\n`);
-  const before = (page: Page) => page.addInitScript(() => localStorage.setItem('ZORV.firstLaunch', 'false'));
+  const before = async (page: Page) => {
+    await page.addInitScript(() => localStorage.setItem('ZORV.firstLaunch', 'false'));
+    await prepare?.(page);
+  };
   return Learner.open({ address, phone, before, progress: { known: 5 } });
 }
 
@@ -48,18 +51,32 @@ async function nextWords(learner: Learner): Promise<string[]> {
   return words;
 }
 
+async function addOwnCard(learner: Learner, word: string): Promise<void> {
+  const { page } = learner;
+  await page.evaluate('location.hash = "card/new/userCat_800"');
+  await page.locator('.panel.active textarea[name="original"]').fill(word);
+  await page.locator('.panel.active textarea[name="translation"]').fill('my own');
+  // The button moves when the simulated keyboard goes.
+  await page.locator(':focus').blur();
+  await learner.tap('Save');
+  await answer(learner, 'Flashcard saved', 'No');
+  await page.waitForURL(/#card\/\d/);
+  await page.evaluate('location.hash = "index"');
+}
+
 test.each([undefined, 'android', 'ios'] as const)(
-  'newer content waits for a yes, keeps the progress and stays (phone: %s)',
+  'newer content waits for a yes, keeps progress and own cards, and stays (phone: %s)',
   async (phone) => {
     const learner = await openWithPublished(phone, newer);
     await answer(learner, 'New content', 'No');
     expect(await nextWords(learner)).toEqual(expect.arrayContaining(['sí', 'no']));
+    await addOwnCard(learner, 'el ñu');
 
     await learner.comeBackAfter(2);
     await answer(learner, 'New content', 'Yes');
     await answer(learner, 'Successfully updated', 'Ok');
     const words = await nextWords(learner);
-    expect(words).toEqual(expect.arrayContaining(['sí, sí', 'quizás']));
+    expect(words).toEqual(expect.arrayContaining(['sí, sí', 'quizás', 'el ñu']));
     expect(words).not.toContain('no');
 
     // An offer would now stand in the learner's way.
@@ -87,4 +104,18 @@ test('an update is offered again in another interface language, which it was not
   await learner.page.evaluate(() => localStorage.setItem('ZORV.LNG.LANGUAGE_TRANSLATION', 'fr'));
   await learner.comeBackAfter(2);
   await answer(learner, 'contenu', 'Non');
+});
+
+test('the upgrade that calls for it asks at once, however recent the last check', async () => {
+  let VERSION = '10.60';
+  const record = JSON.parse(await readFile('data/localized.json', 'utf8'));
+  const install = (page: Page) =>
+    page.context().route('**/data/localized.json', (route) => route.fulfill({ json: { ...record, VERSION } }));
+  const learner = await openWithPublished('android', newer, install);
+  await answer(learner, 'New content', 'No');
+  VERSION = '10.70';
+  await learner.page.reload();
+  await answer(learner, 'New content', 'Yes');
+  await answer(learner, 'Successfully updated', 'Ok');
+  expect(await nextWords(learner)).toContain('quizás');
 });
