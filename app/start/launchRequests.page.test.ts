@@ -2,9 +2,11 @@ import '../../test/phone';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import strings from '../../course/strings/en.json';
 import { clock } from '../platform/clock';
+import { Latch } from '../platform/Latch';
 import { UI } from '../utils/base/UI';
 import { ZORV } from '../utils/base/ZORV';
 import { SwitchAppUtils } from '../utils/courses/SwitchAppUtils';
+import { openTestCourse } from '../utils/database/testCourse';
 import { Session } from '../utils/learning/Session';
 import { Localization } from '../utils/localization/Localization';
 import { replaceStrings } from '../utils/localization/STR';
@@ -101,15 +103,30 @@ it.each<['android' | 'ios', keyof typeof arrive, unknown, string[]]>([
   expect(Object.keys(localStorage)).toEqual([]);
 });
 
+/** An iPhone's first sync, which cannot learn the account's courses and asks whether to go on. Answers the function that says no. */
+async function startFirstSync(): Promise<() => Promise<unknown>> {
+  const answered = new Latch();
+  vi.spyOn(SwitchAppUtils, 'fetchExistingAppsInfo').mockRejectedValue(new TypeError('Failed to fetch'));
+  UI.dialog = () => answered.when().then(() => 'no');
+  await openTestCourse();
+  localStorage.setItem('userEmail', 'ana@school.example');
+  DBSync.init(true);
+  const sync = DBSync.syncNow();
+  localStorage.clear();
+  return async () => {
+    answered.open();
+    expect((await sync).outcome).toBe('cancelled');
+  };
+}
+
 it.each([
   // answer, course that the switch ends in → opened
   ['Yes', 'fr', ['dynpage/7']],
   ['Yes', 'es', []],
   ['Cancel', 'fr', []],
 ])("an iPhone asks before another course's page: %s, ending in %s", async (answer, course, expected) => {
-  // In place of the switch, which the app does not have yet.
   const switches = vi.spyOn(SwitchAppUtils, 'tryAppSwitch').mockImplementation(async () => void learn(course));
-  DBSync.syncing = true;
+  const cancelSync = await startFirstSync();
   arrive.link('x://#dynpage/7&target=fr');
   await showHome();
   await showHome();
@@ -119,10 +136,8 @@ it.each([
   await showHome();
   expect([opened, DialogBox.isOpen(), switches.mock.calls]).toEqual([[], false, []]);
 
-  DBSync.syncing = false;
-  DBSync.trigger('endSync', 'failed');
-  await nextTurn();
-  expect([opened, Object.keys(localStorage)]).toEqual([expected, []]);
+  await cancelSync();
+  await expect.poll(() => [opened, Object.keys(localStorage)]).toEqual([expected, []]);
 });
 
 it('a course is not offered during a switch, but after it', async () => {

@@ -22,10 +22,14 @@ export const switchOffer = {
     const message = { key: 'needToSwitchAppsFirst', values: { TARGET_APP } } as const;
     if ((await DialogBox.show({ message, btnOK: STR.Yes, btnNO: STR.Cancel })) !== 'ok') return;
     isAccepted = true;
-    if (DBSync.syncing) await new Promise((resolve) => DBSync.once('endSync', resolve));
-    await import('../utils/courses/SwitchAppUtils')
-      .then(({ SwitchAppUtils }) => SwitchAppUtils.tryAppSwitch(course))
-      .catch((error) => Logger.error(`The switch to ${course} failed: ${error}`));
+    await switchWhenFree(course).catch((error) => Logger.error(`The switch to ${course} failed: ${error}`));
     isAccepted = false;
   },
 };
+
+async function switchWhenFree(course: string): Promise<void> {
+  const { SwitchAppUtils } = await import('../utils/courses/SwitchAppUtils');
+  // A switch refuses to begin during a sync, and one sync may start the next.
+  while (DBSync.syncing) await DBSync.whenFree();
+  await SwitchAppUtils.tryAppSwitch(course);
+}
