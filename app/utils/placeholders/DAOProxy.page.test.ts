@@ -87,6 +87,15 @@ it('a provider that fails leaves its place and all others alone', async () => {
   expect(read(await fill('<span class="word">a</span> <span class="nbCardKnown">b</span>'))).toBe('a 0');
 });
 
+it.each([
+  ['en', '1202.6'],
+  ['fr', '1202,6'],
+])('writes a fraction in %s as %s', async (translation, expected) => {
+  await openTestCourse({ translation });
+  DAOProxy.addAdditionalReplacementObject({ name: 'fraction', get_pace: () => 1202.6 });
+  expect(read(await fill('<span class="pace"></span>'))).toBe(expected);
+});
+
 it('writes durations, the last format for all places of a value', async () => {
   const error = vi.spyOn(Logger, 'error').mockReturnValue();
   DAOProxy.addAdditionalReplacementObject({ name: 'test', get_time: () => 90_061, get_long: () => 90_061 });

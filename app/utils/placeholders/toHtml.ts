@@ -2,6 +2,7 @@ import { render } from 'lit-html';
 import { listCardsViewTemplate } from '../../../templates/commons/listCardsViewTemplate';
 import { cleanHtml } from '../../platform/cleanHtml';
 import { Logger } from '../base/Logger';
+import { getLocale } from '../localization/dates';
 import { Localization } from '../localization/Localization';
 import type { Value } from './providers';
 
@@ -12,6 +13,9 @@ const formats = new Map<string, (value: Value) => unknown>([
   ['card', (value) => (Array.isArray(value) ? listCardsViewTemplate(value) : value)],
 ]);
 
+/** A fraction has the decimal sign of the interface language. */
+const withoutFormat = (value: Value) => (typeof value === 'number' ? value.toLocaleString(getLocale(), { useGrouping: false }) : value);
+
 /** Text stays text. Only what comes as a template holds markup. */
 export function toHtml(value: Value, format: string | undefined): string {
   const write = formats.get(format ?? '');
@@ -19,6 +23,6 @@ export function toHtml(value: Value, format: string | undefined): string {
   // Nothing loads in a document that is not shown.
   const hidden = document.implementation.createHTMLDocument();
   const place = hidden.createElement('div');
-  render(write ? write(value) : value, place, { creationScope: hidden });
+  render((write ?? withoutFormat)(value), place, { creationScope: hidden });
   return cleanHtml(place.innerHTML);
 }

@@ -10,9 +10,9 @@ const DAY = 86_400_000;
 const now = new Date(2024, 4, 15, 12).getTime();
 const stored = new Map<string, string>();
 
-/** A learner who knows 100 cards, took an hour for them and has rows of statistics so many days old. */
+/** A learner who knows 100 of 1200 cards, took an hour for them and has rows of statistics so many days old. */
 async function start(daysSinceFirstRun: number, rows: [name: string, daysAgo: number, value: number][]) {
-  await openTestCourse();
+  await openTestCourse({ cards: [...Array(1200).fill({}), { typeCard: 'PAGE' }] });
   await DBSQL.run('DELETE FROM stat');
   await addProgress(
     Array.from({ length: 100 }, (_, i) => i + 1),
@@ -57,7 +57,7 @@ it.each([
     280,
     false,
   ],
-  [0.5, [], 100, 9100, true],
+  [0.5, [], 100, 1200, true],
   [143, [], 0.7, 163, true],
 ])('%j days after the first run, with %j', async (days, known, aDay, inThreeMonths, isFaster) => {
   await start(

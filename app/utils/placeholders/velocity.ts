@@ -2,6 +2,7 @@ import { clock } from '../../platform/clock';
 import { CONST } from '../constants/Constants';
 import { DBDAO } from '../database/DBDAO';
 import { DBDAOStats } from '../database/DBDAOStats';
+import { countUnknown } from '../database/dao/counts';
 import { LocalParams } from '../device/LocalParams';
 import { Statistics } from '../learning/Statistics';
 
@@ -37,9 +38,12 @@ export async function get_nbCardsByDay(): Promise<number> {
   return Math.max(overall, lately);
 }
 
-/** 90 times a tenth is whole; cutting off would take 62.999… for 62. */
-export const get_nbCardKnownIn3Months = async (): Promise<number> =>
-  (await DBDAOStats.get_nbCardKnown()) + Math.round(90 * (await get_nbCardsByDay()));
+/** At any pace, nobody learns more cards than there are. */
+export async function get_nbCardKnownIn3Months(): Promise<number> {
+  // 90 times a tenth is whole; cutting off would take 62.999… for 62.
+  const atThisPace = Math.round(90 * (await get_nbCardsByDay()));
+  return (await DBDAOStats.get_nbCardKnown()) + Math.min(atThisPace, await countUnknown());
+}
 
 /** Seconds of review, as a text with one decimal. */
 export async function get_averageTimeByDay(): Promise<string> {

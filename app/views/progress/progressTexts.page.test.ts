@@ -17,7 +17,7 @@ it.each([
   [40, 10, true, /^Nice work.*you'll know 130 in three months\.$/, false],
 ])('%i cards known, %i of them for long', async (known, before, isDue, said, hasRemark) => {
   replaceStrings(strings);
-  await openTestCourse({ cards: Array(100).fill({}) });
+  await openTestCourse({ cards: Array(200).fill({}) });
   await CachedVariable.loadAll();
   const ids = Array.from({ length: known }, (_, index) => index + 1);
   await addProgress(ids, { tState: 1, due: isDue ? 1 : Date.now() });

@@ -4,7 +4,7 @@ import { Logger } from '../../base/Logger';
 import { DBSQL } from '../DBSQL';
 import type { Counts } from '../sync/wire';
 import { getTimeForReview } from './cardsByState';
-import { SQL_CARDS_DUE, SQL_CARDS_IN_PROGRESS, SQL_EXCLUDE_PAGES } from './filters';
+import { SQL_CARDS_DUE, SQL_CARDS_IN_PROGRESS, SQL_EXCLUDE_PAGES, SQL_EXCLUDE_SPECIAL_CARDS } from './filters';
 
 /** The column `nb` of a query's only row. */
 export async function getNumber(sql: string, params?: SqlValue[]): Promise<number> {
@@ -29,6 +29,11 @@ export const countSeen = () => countProgress('1');
 /** A card taken out of review after it was answered stays known. */
 const SQL_KNOWN = 'tState > -1 OR reponseNb >= 1';
 export const countKnown = () => countProgress(SQL_KNOWN);
+
+/** The cards that can still become known, the learner's own included. */
+export const countUnknown = () =>
+  getNumber(`SELECT count(*) AS nb FROM card WHERE ${SQL_EXCLUDE_PAGES} AND ${SQL_EXCLUDE_SPECIAL_CARDS}
+    AND NOT EXISTS (SELECT 1 FROM card_stat WHERE card_id = card.id AND (${SQL_KNOWN}))`);
 
 export const countMature = () => countProgress('interval > 20 AND tState > -1');
 
