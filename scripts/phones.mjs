@@ -1,5 +1,6 @@
 // Builds the web part and makes the Android and iOS projects anew in phones/: npm run phones
 import { build, loadEnv } from 'vite';
+import { chosenCourse, readCourses } from './course/sources.mjs';
 import { keepLiteSounds } from './phones/keepLiteSounds.mjs';
 import { makeProjects } from './phones/makeProjects.mjs';
 
@@ -25,5 +26,5 @@ async function buildWebPart(outDir) {
   await keepLiteSounds(`${outDir}/data`);
 }
 
-const notes = await makeProjects('.', buildWebPart, appId ? { appId, clientToken } : undefined);
+const notes = await makeProjects('.', chosenCourse(readCourses()), buildWebPart, appId ? { appId, clientToken } : undefined);
 console.log(['The projects are in phones/android and phones/ios.', ...notes].join('\n'));

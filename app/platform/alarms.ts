@@ -1,5 +1,5 @@
 import { clock } from './clock';
-import { cancelNative, listNative, nativeId, notificationPlugin } from './notificationPlugin';
+import { ANDROID_LOOK, cancelNative, listNative, nativeId, notificationPlugin } from './notificationPlugin';
 import { isAlarm, onNotificationTap } from './notificationTaps';
 import { permissions } from './permissions';
 
@@ -20,6 +20,7 @@ const toNative = ({ name, atMs, message = '' }: Alarm, isExact: boolean) => ({
   schedule: { at: new Date(atMs), allowWhileIdle: true },
   isExactNotification: isExact,
   foreground: true,
+  ...ANDROID_LOOK,
   extra: { alarm: name, atMs } satisfies Wakeup,
 });
 

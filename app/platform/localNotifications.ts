@@ -1,5 +1,5 @@
 import { clock } from './clock';
-import { cancelNative, listNative, nativeId, notificationPlugin } from './notificationPlugin';
+import { ANDROID_LOOK, cancelNative, listNative, nativeId, notificationPlugin } from './notificationPlugin';
 import { isAlarm, onNotificationTap } from './notificationTaps';
 
 export type LocalNotification = {
@@ -13,9 +13,6 @@ export type LocalNotification = {
   /** For the app's icon, from the moment when the notification shows. */
   badge?: number;
 };
-
-/** The icons are drawables of the Android project. Without them the system shows its own. */
-const ANDROID_LOOK = { smallIcon: 'ic_stat_ic_launcher', largeIcon: 'icon', iconColor: '#FFA500' };
 
 const toNative = (notification: LocalNotification) => ({
   id: nativeId(notification.id),

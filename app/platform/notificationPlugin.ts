@@ -17,3 +17,6 @@ export async function cancelNative(ids: number[]): Promise<void> {
   // The phone rejects an empty list.
   if (ids.length > 0) await notificationPlugin.cancel({ notifications: ids.map((id) => ({ id })) });
 }
+
+/** The icons are drawables that `npm run phones` puts into the Android project. */
+export const ANDROID_LOOK = { smallIcon: 'ic_stat_ic_launcher', largeIcon: 'icon', iconColor: '#FFA500' };

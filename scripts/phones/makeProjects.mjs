@@ -3,12 +3,14 @@ import { existsSync } from 'node:fs';
 import { cp, mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
+import { addDrawables } from './addDrawables.mjs';
 import { applyChange } from './applyChange.mjs';
 import { changes } from './changes.mjs';
 
 const SYSTEMS = ['android', 'ios'];
 const GOOGLE_SERVICES = 'google-services.json';
 
+/** @typedef {{ id: string, record: Record<string, any> }} Course */
 /** @typedef {{ plugin: string, systems: string[], reason: string }} LeftOut */
 
 /** @param {string} file */
@@ -19,13 +21,15 @@ const writeJson = (file, value) => writeFile(file, JSON.stringify(value, null, 2
 /**
  * Makes the folder `phones` anew: a Capacitor project of its own, which finds the plugins in the root's `node_modules`.
  * @param {string} root has `package.json` and `capacitor.config.json`
+ * @param {Course} course the build's own: each course is an app, with an id and an icon
  * @param {(folder: string) => Promise<unknown>} buildWebPart
  * @param {import('./changes.mjs').Facebook} [facebook]
  * @returns {Promise<string[]>} a sentence for each plugin that was left out
  */
-export async function makeProjects(root, buildWebPart, facebook) {
+export async function makeProjects(root, course, buildWebPart, facebook) {
   const folder = resolve(root, 'phones');
   const config = await readJson(join(root, 'capacitor.config.json'));
+  config.appId = course.record.PLAY_STORE_ID || config.appId;
   const { name, dependencies } = await readJson(join(root, 'package.json'));
   const hasGoogleServices = existsSync(join(root, GOOGLE_SERVICES));
   /** @type {LeftOut[]} */
@@ -40,6 +44,7 @@ export async function makeProjects(root, buildWebPart, facebook) {
   await writeJson(join(folder, 'capacitor.config.json'), withPlugins(config, Object.keys(dependencies), leftOut));
   for (const system of SYSTEMS) await capacitor(folder, 'add', system);
   if (hasGoogleServices) await cp(join(root, GOOGLE_SERVICES), join(folder, 'android/app', GOOGLE_SERVICES));
+  await addDrawables(folder, course.id);
   for (const change of changes(config, facebook)) await applyChange(folder, change);
   return leftOut.map(({ plugin, systems, reason }) => `${plugin} is left out for ${systems.join(' and ')}: ${reason}.`);
 }

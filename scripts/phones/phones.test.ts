@@ -4,6 +4,8 @@ import { cp, mkdir, mkdtemp, rm, symlink, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { ANDROID_LOOK } from '../../app/platform/notificationPlugin';
+import { chosenCourse, readCourses } from '../course/sources.mjs';
 import { applyChange } from './applyChange.mjs';
 import type { Facebook } from './changes.mjs';
 import { makeProjects } from './makeProjects.mjs';
@@ -12,6 +14,7 @@ const PAGE = '<p>Hola</p>';
 const PUSH = '@capacitor/push-notifications';
 const FACEBOOK = '@capacitor-community/facebook-login';
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
+const RESOURCES = 'android/app/src/main/res';
 const PLIST = 'ios/App/App/Info.plist';
 const DELEGATE = 'ios/App/App/AppDelegate.swift';
 
@@ -23,9 +26,10 @@ const root = await mkdtemp(join(tmpdir(), 'phones-'));
 const inProjects = (file: string) => join(root, 'phones', file);
 const read = (file: string) => readFileSync(inProjects(file), 'utf8');
 const androidPlugins = () => JSON.parse(read('android/app/src/main/assets/capacitor.plugins.json')).map(({ pkg }: { pkg: string }) => pkg);
-const make = (facebook?: Facebook) =>
+const make = (facebook?: Facebook, course = 'es') =>
   makeProjects(
     root,
+    chosenCourse(readCourses(), course),
     async (folder) => {
       await mkdir(folder);
       await writeFile(join(folder, 'index.html'), PAGE);
@@ -56,6 +60,7 @@ describe('the projects', () => {
     ['android/app/src/main/assets/public/index.html', PAGE],
     ['android/app/src/main/assets/capacitor.config.json', '"launchAutoHide": false'],
     ['android/app/build.gradle', 'applicationId "com.kavatrilo.es"'],
+    [`${RESOURCES}/drawable/${ANDROID_LOOK.smallIcon}.xml`, '<vector'],
     ['android/variables.gradle', /minSdkVersion = 26\n/],
     [MANIFEST, /<activity.*action\.VIEW.*BROWSABLE.*scheme="app".*scheme="com\.kavatrilo\.es".*scheme="app_deeplink".*<\/activity>/s],
     [MANIFEST, /<\/application>.*permission\.RECORD_AUDIO".*permission\.MODIFY_AUDIO_SETTINGS".*<\/manifest>/s],
@@ -97,5 +102,13 @@ describe('the projects', () => {
     expect(androidPlugins()).toEqual(forAndroid);
     expect(read('android/app/google-services.json')).toBe('{"client":[]}');
     expect(existsSync(inProjects('android/old.txt'))).toBe(false);
+  });
+
+  it('are another app for another course, with its own icon', async () => {
+    await make(undefined, 'fr');
+    expect(read('android/app/build.gradle')).toContain('applicationId "com.kavatrilo.fr"');
+    expect(read('ios/App/App.xcodeproj/project.pbxproj')).toContain('PRODUCT_BUNDLE_IDENTIFIER = com.kavatrilo.fr;');
+    for (const file of [MANIFEST, PLIST]) expect(read(file).match(/com\.kavatrilo\.\w+/g)).toEqual(['com.kavatrilo.fr']);
+    expect(read(`${RESOURCES}/drawable-nodpi/${ANDROID_LOOK.largeIcon}.png`)).toBe(readFileSync('public/img/zorv_fr.png', 'utf8'));
   });
 });
