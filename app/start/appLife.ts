@@ -74,6 +74,8 @@ function closeAppEvent(): void {
 
 async function animateHomePage(): Promise<void> {
   const home = document.getElementById('index')!;
+  // Until then the splash screen hides it.
+  await ZORV.course.when();
   await clock.wait(GREETING_START_MS);
   home.classList.add('loading');
   await clock.wait(GREETING_MS);
