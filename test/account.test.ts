@@ -3,6 +3,7 @@ import type { Page } from 'playwright';
 import { expect, inject, test } from 'vitest';
 import { addAccount } from './addAccount';
 import { type Options, startServer } from './app';
+import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 import { mailsTo, mailTo } from './mailbox';
 import { startProviders } from './startProviders';
@@ -164,7 +165,7 @@ test('the form says what is wrong, stores nothing, and stays usable', async () =
   await emailField(learner).focus();
   expect(await emailField(learner).inputValue()).toBe(email);
 
-  await page.context().setOffline(true);
+  await goOffline(page);
   await submit(learner, email);
   await answer(learner, 'requires an internet connection');
   await page.context().setOffline(false);

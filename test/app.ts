@@ -38,6 +38,9 @@ const dataFolders = new Map<string, string>();
 const browser = await chromium.launch({ executablePath: findBrowser() });
 afterAll(() => browser.close());
 
+/** The browser's own note of a request that was under way when a road took the network. No fault of the app. */
+const CUT_OFF = /^Failed to load resource: net::ERR_INTERNET_DISCONNECTED/;
+
 /** Opens the app on a device of its own, with nothing stored but `progress` and `account`. What the page reports as an error fails the test. */
 export async function openApp(options: Options = {}): Promise<Page> {
   const { path = '', phone, size = 'phone', dark = false, language = 'en', development, progress, account } = options;
@@ -50,7 +53,7 @@ export async function openApp(options: Options = {}): Promise<Page> {
   page.on('console', (message) => message.type() === 'error' && errors.push(`${message.text()} ${message.location().url}`));
   onTestFinished(async () => {
     await context.close();
-    expect(errors.filter((error) => !options.expectedErrors?.test(error))).toEqual([]);
+    expect(errors.filter((error) => !CUT_OFF.test(error) && !options.expectedErrors?.test(error))).toEqual([]);
   });
 
   const url = new URL(path, phone ? `${address}phone.html` : address);

@@ -3,6 +3,7 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { routeConfig } from '../app/routers/routes';
 import { openApp } from './app';
+import { goOffline } from './goOffline';
 
 const built = readdirSync('app/routers/handlers').flatMap((file) => /^(\w+)\.ts$/.exec(file)?.[1] ?? []);
 const onDemand = built.filter((family) => family !== 'home');
@@ -41,7 +42,6 @@ test('home comes alone, the other families follow by themselves, and their scree
   const course = new Promise<void>((resolve) => (openCourse = resolve));
   const page = await openApp({
     dark: true,
-    expectedErrors: /ERR_INTERNET_DISCONNECTED/,
     async before(page) {
       page.on('request', (request) => asked.push(request.url()));
       await page.route(/zorv_content_/, (route) => course.then(() => route.continue()));
@@ -55,9 +55,7 @@ test('home comes alone, the other families follow by themselves, and their scree
   // The poll for a message must not be under way when the network goes.
   await Promise.all([page.waitForResponse(/messaging\/poll/), openCourse()]);
   await expect.poll(chunks).toHaveLength(onDemand.length);
-  for (const url of chunks()) await page.evaluate(`import('${url}').then(() => {})`);
-  await page.waitForFunction(() => [...document.querySelectorAll<HTMLLinkElement>('head [rel=stylesheet]')].every(({ sheet }) => sheet));
-  await page.context().setOffline(true);
+  await goOffline(page);
 
   await goTo(page, LESSON);
   await lessonCard(page).waitFor();

@@ -2,6 +2,7 @@ import { readdir, readFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { expect, inject, test } from 'vitest';
 import { openApp, startServer } from './app';
+import { goOffline } from './goOffline';
 
 const ABOUT = '#page/140100';
 const CONTACT = '#page.active:not(.animation-active) .btn-contact:text-is("Contact")';
@@ -30,7 +31,7 @@ test('a request from the side menu lies in the data folder, also after a first t
   await site.getByLabel('Ton adresse e-mail').fill('ana@school.example');
   await site.getByLabel('Ton message').fill('¿100 % seguro?');
 
-  await site.context().setOffline(true);
+  await goOffline(page);
   await site.getByRole('button', { name: 'Envoyer' }).click();
   await site.getByRole('alert').getByText('n’a pas pu être envoyé').waitFor();
   await site.context().setOffline(false);
@@ -55,14 +56,20 @@ test('the site shows what its address says as plain text', async () => {
 });
 
 test("a page's button opens the form, and offline says why not", async () => {
-  const page = await openApp({ path: ABOUT, expectedErrors: /ERR_INTERNET_DISCONNECTED|dynamically imported|preload/ });
+  const page = await openApp({ path: ABOUT });
   const site = await openBeside(page, CONTACT);
   expect(await site.locator('h2').first().textContent()).toBe('Write to us');
 
-  await page.context().setOffline(true);
+  await goOffline(page);
   await page.locator(CONTACT).click();
   await page.getByRole('dialog').getByText('requires an internet connection').waitFor();
   expect(page.context().pages()).toHaveLength(2);
+});
+
+test("Contact under More opens the site's home", async () => {
+  const page = await openApp({ phone: 'ios', path: '#dashboard' });
+  await page.locator('#dashboard.active:not(.animation-active)').getByRole('button', { name: 'Contact' }).click();
+  expect(await openedOnPhone(page)).toEqual(['/#ios/en/', expect.objectContaining({ device_platform: 'ios' })]);
 });
 
 test.each([

@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { routeConfig } from '../app/routers/routes';
 import { openApp } from './app';
+import { goOffline } from './goOffline';
 
 const example = (pattern: string) =>
   pattern
@@ -175,10 +176,9 @@ test("the phone's back button leads home from the end of a session, and from the
 });
 
 test('the news need a connection', async () => {
-  // Screens may be on their way in the background when the network goes.
-  const page = await openApp({ path: '#progress', expectedErrors: /ERR_INTERNET_DISCONNECTED/ });
+  const page = await openApp({ path: '#progress' });
   await page.locator('#navbar_index').waitFor();
-  await page.context().setOffline(true);
+  await goOffline(page);
   await page.evaluate('location.hash = "zorvOnline"');
   await page.getByRole('dialog').getByText('requires an internet connection').waitFor();
   await expect.poll(() => hashOf(page)).toBe('#progress');

@@ -3,6 +3,7 @@ import type { Page, Route } from 'playwright';
 import { describe, expect, inject, test } from 'vitest';
 import { addAccount } from './addAccount';
 import type { Options } from './app';
+import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 
 const PASSWORD = 'contraseña: 5ecre7';
@@ -230,7 +231,7 @@ describe('Synchronize', () => {
   });
 
   test('tells of a failure, of a refused password, and of a missing connection', async () => {
-    const expectedErrors = /status of (401|500)|Sync: |ERR_INTERNET_DISCONNECTED/;
+    const expectedErrors = /status of (401|500)|Sync: /;
     const learner = await open('config', { account: await newAccount(), expectedErrors });
     const { page } = learner;
     await page.route('**/appsync', (route) => route.fulfill({ status: 500 }), { times: 1 });
@@ -246,7 +247,7 @@ describe('Synchronize', () => {
     await answer(learner, 'Wrong password');
     await page.getByRole('button', { name: 'Log in again' }).waitFor();
 
-    await page.context().setOffline(true);
+    await goOffline(page);
     for (const button of ['Synchronize', 'Change account']) {
       await learner.tap(button);
       await answer(learner, 'requires an internet connection');

@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import { Latch } from '../app/platform/Latch';
 import { addAccount } from './addAccount';
 import { type Options, startServer } from './app';
+import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 import type { Server } from './site';
 
@@ -66,7 +67,7 @@ async function joinOnPhone(server: Server, phone: Options['phone']): Promise<Lea
 async function lookInFrame(server: Server): Promise<Learner> {
   const answer = new Latch();
   const before = (page: Page) => page.route('**/appsync', (route) => answer.when().then(() => route.continue()));
-  const frame = await openFrame(server, { before, expectedErrors: /ERR_INTERNET_DISCONNECTED/ });
+  const frame = await openFrame(server, { before });
   const mark = frame.page.locator('#defaultHeader .btn-sync');
   await mark.waitFor();
   answer.open();
@@ -82,7 +83,7 @@ async function lookInFrame(server: Server): Promise<Learner> {
 async function reviewOffline(frame: Learner): Promise<void> {
   await frame.tap('Practice');
   await frame.question();
-  await frame.page.context().setOffline(true);
+  await goOffline(frame.page);
   await frame.study('Good');
   await frame.sees('End');
   await Promise.all([nextSync(frame.page), frame.page.context().setOffline(false)]);
