@@ -17,9 +17,10 @@ export async function startBuiltApp(cwd = '.', { main = 'server/dist/main.js', e
   const [line] = await Promise.race([once(server.stdout, 'data'), exit.then(() => ['nothing'])]);
   const address = /http\S+/.exec(line)?.[0];
   if (!address) throw new Error('The built app did not start.');
+  /** At once, whatever a browser still holds open. */
   const stop = async () => {
-    server.kill();
+    server.kill('SIGKILL');
     await exit;
   };
-  return { address, stop };
+  return { address, stop, greeting: `${line}`, process: server };
 }

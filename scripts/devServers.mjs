@@ -20,7 +20,12 @@ export const devServers = () => ({
     const { printUrls } = vite;
     vite.printUrls = async () => {
       printUrls();
-      vite.config.logger.info(`  ${(await vite.ssrLoadModule('/server/mail/handOver.ts')).whereMailGoes()}`);
+      await loadServer(vite).catch((error) => {
+        vite.config.logger.error(error.message);
+        process.exit(1);
+      });
+      const { describeServer } = await vite.ssrLoadModule('/server/host/describeServer.ts');
+      for (const line of describeServer()) vite.config.logger.info(`  ${line}`);
     };
     vite.middlewares.use((request, response, next) => void answer(vite, request, response, next).catch(next));
   },
@@ -29,6 +34,13 @@ export const devServers = () => ({
 /** @param {string} folder */
 const everythingIn = (folder) => `${normalizePath(resolve(folder)).replace(/[()[\]{}*?!+@|]/g, '\\$&')}/**`;
 
+/** @param {import('vite').ViteDevServer} vite */
+async function loadServer(vite) {
+  (await vite.ssrLoadModule('/server/host/checkSettings.ts')).checkSettings();
+  (await vite.ssrLoadModule('/server/base/publicUrl.ts')).setOwnAddress(vite.resolvedUrls?.local[0] ?? vite.resolvedUrls?.network[0]);
+  return (await vite.ssrLoadModule('/server/app.ts')).app;
+}
+
 /**
  * @param {import('vite').ViteDevServer} vite
  * @param {import('node:http').IncomingMessage} request
@@ -36,8 +48,7 @@ const everythingIn = (folder) => `${normalizePath(resolve(folder)).replace(/[()[
  * @param {() => void} next
  */
 async function answer(vite, request, response, next) {
-  const { app } = await vite.ssrLoadModule('/server/app.ts');
-  (await vite.ssrLoadModule('/server/base/publicUrl.ts')).setOwnAddress(vite.resolvedUrls?.local[0] ?? vite.resolvedUrls?.network[0]);
+  const app = await loadServer(vite);
   if (isForServer(app, request.url ?? '')) return getRequestListener(app.fetch, { overrideGlobalObjects: false })(request, response);
   const { SAFE_HEADERS } = await vite.ssrLoadModule('/server/base/safeHeaders.ts');
   response.setHeaders(new Headers(SAFE_HEADERS));

@@ -1,5 +1,3 @@
-import { resolve, sep } from 'node:path';
-
 /** Where the server finds its files. Paths are relative to the folder in which it was started. */
 export const folders = {
   /** What the host of the server adds and what the server keeps: `config.json`, and `storage/`, which alone is public. */
@@ -11,6 +9,3 @@ export const folders = {
   /** The built course, which the web build carries along. */
   course: import.meta.env.PROD ? 'dist/data' : 'data',
 };
-
-const served = ['public', folders.web, folders.course].find((folder) => (resolve(folders.data) + sep).startsWith(resolve(folder) + sep));
-if (served) throw new Error(`DATA_FOLDER must not lie in "${served}", where anyone can read it.`);

@@ -6,7 +6,7 @@ import { startBuiltApp } from '../scripts/builtApp.mjs';
 import { withPhone } from '../scripts/phonePage.mjs';
 import { playGamesIds } from './playGamesIds';
 
-export type Server = { address: string; dataFolder: string; stop: () => Promise<void> };
+export type Server = Awaited<ReturnType<typeof startBuiltApp>> & { dataFolder: string };
 
 /**
  * In a process of its own: the test runner's NODE_ENV would make it a development build.
@@ -44,6 +44,5 @@ async function link(name: string, site: string): Promise<void> {
 export async function serveSite(site: string, settings: Record<string, string> = {}): Promise<Server> {
   const dataFolder = settings.DATA_FOLDER ?? (await mkdtemp(join(site, 'data-')));
   const env = { HOST: '127.0.0.1', ...settings, DATA_FOLDER: dataFolder };
-  const { address, stop } = await startBuiltApp(site, { main: join(site, 'server/dist/main.js'), env });
-  return { address: address.replace('localhost', env.HOST), dataFolder, stop };
+  return { ...(await startBuiltApp(site, { main: join(site, 'server/dist/main.js'), env })), dataFolder };
 }

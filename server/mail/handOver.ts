@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { mkdir, rename, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import type { SendMailOptions } from 'nodemailer';
 import { folders } from '../folders';
 import type { Mail } from './Mail';
@@ -10,7 +10,7 @@ import { mailHtml, mailText } from './mailBody';
 const SMTP_TIMEOUTS_MS = { dnsTimeout: 5000, connectionTimeout: 8000, greetingTimeout: 8000, socketTimeout: 15_000 };
 const SENDER_OF_FILES = 'KavaTrilo <noreply@localhost>';
 
-const mailFolder = () => join(folders.data, 'mail');
+const mailFolder = () => resolve(folders.data, 'mail');
 const hasSmtp = () => !!process.env.SMTP_URL && !!process.env.MAIL_FROM;
 
 export const whereMailGoes = (): string =>

@@ -18,6 +18,5 @@ export async function openStore(folder: string, url?: string): Promise<Store> {
 
 async function openEngine(folder: string, url?: string): Promise<Engine> {
   if (!url) return (await import('./fileEngine')).fileEngine(folder);
-  if (!/^postgres(ql)?:\/\//.test(url)) throw new Error('DATABASE_URL has to begin with "postgres://".');
   return (await import('./postgresEngine')).postgresEngine(url);
 }
