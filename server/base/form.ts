@@ -1,8 +1,8 @@
-import { bodyLimit } from 'hono/body-limit';
 import { every } from 'hono/combine';
 import { createMiddleware } from 'hono/factory';
 import { HTTPException } from 'hono/http-exception';
 import { isValidEmail } from '../../app/utils/base/text';
+import { limitBody } from './limitBody';
 
 const MAX_FORM_BYTES = 16_384;
 const MAX_ADDRESS_LENGTH = 254;
@@ -38,4 +38,4 @@ const readForm = createMiddleware<{ Variables: { form: Form } }>(async (c, next)
 });
 
 /** Gives `c.var.form`: the body of a POST, else the query. The answer is about one person, so nobody may keep it. */
-export const withForm: typeof readForm = every(bodyLimit({ maxSize: MAX_FORM_BYTES }), readForm);
+export const withForm: typeof readForm = every(limitBody(MAX_FORM_BYTES), readForm);

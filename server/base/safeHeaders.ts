@@ -15,5 +15,5 @@ export const PAGE_POLICY = `default-src 'self'; img-src 'self' data:; base-uri '
 /** An answer that brings a policy of its own keeps it, as a page must that phones show in a frame. */
 export const safeHeaders: MiddlewareHandler = async (c, next) => {
   await next();
-  for (const [name, value] of Object.entries(SAFE_HEADERS)) if (!c.res.headers.has(name)) c.header(name, value);
+  for (const [name, value] of Object.entries(SAFE_HEADERS)) if (!c.res.headers.has(name)) c.res.headers.set(name, value);
 };

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { Hono } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
+import { limitBody } from '../base/limitBody';
 import { folders } from '../folders';
 
 type Values = Record<string, Record<string, object>>;
@@ -12,7 +12,7 @@ const MAX_FORM_BYTES = 4096;
  * Values that can change without a new build. The host keeps them in `config.json`, by course id and key:
  * `{ "en-firm": { "CONF_EMAIL_DOMAINS_": { "emailDomains": ["firm.example"] } } }`
  */
-export const config = new Hono().post('/get-config', bodyLimit({ maxSize: MAX_FORM_BYTES }), async (c) => {
+export const config = new Hono().post('/get-config', limitBody(MAX_FORM_BYTES), async (c) => {
   const { languageOriginal, typeVersion, isLite, configKey } = Object.fromEntries(new URLSearchParams(await c.req.text()));
   const course = [languageOriginal, typeVersion, isLite === 'true' && 'lite'].filter(Boolean).join('-');
   const values: Values = JSON.parse(await readFile(`${folders.data}/config.json`, 'utf8').catch(() => '{}'));

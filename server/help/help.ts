@@ -1,5 +1,5 @@
 import { Hono } from 'hono';
-import { bodyLimit } from 'hono/body-limit';
+import { limitBody } from '../base/limitBody';
 import { PAGE_POLICY } from '../base/safeHeaders';
 import { readRequest, storeRequest } from './helpRequests';
 import { siteFiles } from './site/siteFiles';
@@ -8,7 +8,7 @@ const MAX_REQUEST_BYTES = 32_768;
 
 /** The help site and its contact form. */
 export const help = new Hono()
-  .post('/contact', bodyLimit({ maxSize: MAX_REQUEST_BYTES }), async (c) => {
+  .post('/contact', limitBody(MAX_REQUEST_BYTES), async (c) => {
     const request = readRequest(await c.req.json().catch(() => null));
     if (!request) return c.body(null, 400);
     return c.body(null, (await storeRequest(request)) ? 201 : 429);

@@ -1,17 +1,23 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { setImmediate } from 'node:timers/promises';
 import Database from 'libsql';
 import type { Engine, Run, Value } from './Store';
 
 const BUSY_TIMEOUT_MS = 10_000;
 const MOST_PREPARED = 200;
+/** No more are waited for. */
+const LARGEST_GROUP = 50;
 
-/** A SQLite file in the folder. Its transactions run one at a time. */
+type Waiting = { work(run: Run): Promise<unknown>; resolve(value: unknown): void; reject(error: unknown): void };
+
+/** A SQLite file in the folder. Its transactions run one at a time; those that come together share the commit, which waits for the disk. */
 export function fileEngine(folder: string): Engine {
   mkdirSync(folder, { recursive: true });
   const database = new Database(join(folder, 'store.db'));
   database.exec(`PRAGMA busy_timeout = ${BUSY_TIMEOUT_MS}; PRAGMA journal_mode = WAL`);
   const prepared = new Map<string, Database.Statement<Value[][]>>();
+  const waiting: Waiting[] = [];
   let last: Promise<unknown> = Promise.resolve();
 
   const run: Run = async <Row>(sql: string, params: Value[] = []) => {
@@ -20,26 +26,51 @@ export function fileEngine(folder: string): Engine {
     return prepared.get(sql)!.all(params) as Row[];
   };
 
-  async function atomic<T>(work: (run: Run) => Promise<T>): Promise<T> {
-    database.exec('BEGIN IMMEDIATE');
+  /** A failure takes back only its own work, unless it has ended the whole group, as a full disk does. */
+  async function attempt({ work, resolve, reject }: Waiting): Promise<() => void> {
+    database.exec('SAVEPOINT work');
     try {
       const value = await work(run);
-      database.exec('COMMIT');
-      return value;
+      database.exec('RELEASE work');
+      return () => resolve(value);
     } catch (error) {
-      if (database.inTransaction) database.exec('ROLLBACK');
-      throw error;
+      if (!database.inTransaction) throw error;
+      database.exec('ROLLBACK TO work; RELEASE work');
+      return () => reject(error);
     }
   }
 
-  function inTurn<T>(job: () => Promise<T>): Promise<T> {
+  /** Nobody hears of an outcome before all of the group is on the disk. */
+  async function commit(group: Waiting[]): Promise<void> {
+    try {
+      database.exec('BEGIN IMMEDIATE');
+      const outcomes = [];
+      for (const one of group) outcomes.push(await attempt(one));
+      database.exec('COMMIT');
+      for (const tell of outcomes) tell();
+    } catch (error) {
+      for (const { reject } of group) reject(error);
+      if (database.open && database.inTransaction) database.exec('ROLLBACK');
+    }
+  }
+
+  /** Waits only while every turn of the event loop brings another transaction. */
+  async function gather(): Promise<Waiting[]> {
+    for (let seen = 0; seen < waiting.length && waiting.length < LARGEST_GROUP; await setImmediate()) seen = waiting.length;
+    return waiting.splice(0);
+  }
+
+  function inTurn(job: () => Promise<void>): Promise<void> {
     const done = last.then(job);
     last = done.catch(() => {});
     return done;
   }
 
   return {
-    transaction: (work) => inTurn(() => atomic(work)),
+    transaction: <T>(work: (run: Run) => Promise<T>) =>
+      new Promise<T>((resolve, reject) => {
+        if (waiting.push({ work, resolve, reject }) === 1) void inTurn(async () => commit(await gather()));
+      }),
     close: () => inTurn(async () => void database.close()),
     // A transaction has the whole file.
     lockTables: async () => {},

@@ -20,3 +20,15 @@ it('a store keeps what was committed, and gets the columns of a later version', 
   const rows = await serverStore.transaction((run) => run('SELECT sum(time) AS time, count(*) AS nb, min(remark) AS remark FROM notes'));
   expect(rows).toEqual([{ time: 1_900_000_000_000, nb: 1, remark: 'why?' }]);
 });
+
+it('of transactions that come together, one that fails takes back its own rows and no others', async () => {
+  await serverStore.transaction((run) => run('CREATE TABLE numbers (number BIGINT PRIMARY KEY)'));
+  const add = (...numbers: number[]) =>
+    serverStore.transaction(async (run) => {
+      for (const number of numbers) await run('INSERT INTO numbers VALUES (?)', [number]);
+    });
+  const outcomes = await Promise.allSettled([add(1), add(2, 2), add(3)]);
+  expect(outcomes.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled']);
+  await serverStore.close();
+  expect(await serverStore.transaction((run) => run('SELECT * FROM numbers ORDER BY 1'))).toEqual([{ number: 1 }, { number: 3 }]);
+});

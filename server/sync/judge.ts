@@ -9,7 +9,7 @@ export type Circumstances = Clocks & { cursor: string | null; opening: string; k
 /** Whether the sent row stays rather than the stored one, and whether it is a favourite when either is. */
 type Verdict = { isTaken: boolean; joinsFavourites?: boolean };
 
-export const isSameRow = (a: SqlRow | null, b: SqlRow | null): boolean => JSON.stringify(a) === JSON.stringify(b);
+export const isSameRow = (a: SqlRow | null, b: SqlRow | null): boolean => a === b || JSON.stringify(a) === JSON.stringify(b);
 
 /** What stays in the place of a sent row. It is `stored` itself when that does not change. */
 export function judge(sent: SentRow, stored: StoredRow | undefined, circumstances: Circumstances): StoredRow {

@@ -118,15 +118,10 @@ function progressColumns({ tState, reponseNb, due }: SqlRow): Value[] {
   return [Number(isInReview || Number(reponseNb) >= 1), isInReview ? asNumber(due) : null];
 }
 
+const COUNT = 'SELECT count(*) FROM synced_rows WHERE uid = ? AND course = ?';
+const COUNTS = `SELECT (${COUNT} AND is_known = 1) AS "nbCardKnown", (${COUNT} AND is_known = 1 AND due < ?) AS "nbCardToReview",
+  (${COUNT} AND table_name = 'user_card' AND content IS NOT NULL) AS "nbUserCard"`;
+
 /** As a device counts them. */
-export async function countRows(run: Run, { uid, course }: Scope, nowMs: number): Promise<Counts> {
-  const count = async (condition: string, ...params: Value[]) => {
-    const sql = `SELECT count(*) AS nb FROM synced_rows WHERE uid = ? AND course = ? AND ${condition}`;
-    return (await run<{ nb: number }>(sql, [uid, course, ...params]))[0]!.nb;
-  };
-  return {
-    nbCardKnown: await count('is_known = 1'),
-    nbCardToReview: await count('is_known = 1 AND due < ?', nowMs / 1000),
-    nbUserCard: await count("table_name = 'user_card' AND content IS NOT NULL"),
-  };
-}
+export const countRows = async (run: Run, { uid, course }: Scope, nowMs: number): Promise<Counts> =>
+  (await run<Counts>(COUNTS, [uid, course, uid, course, nowMs / 1000, uid, course]))[0]!;
