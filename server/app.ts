@@ -3,6 +3,7 @@ import { compress } from 'hono/compress';
 import { cors } from 'hono/cors';
 import { etag } from 'hono/etag';
 import { accountRequests } from './accounts/accountRequests';
+import { answerError } from './base/answerError';
 import { safeHeaders } from './base/safeHeaders';
 import { certificates } from './certificate/certificates';
 import { config } from './config/config';
@@ -21,6 +22,7 @@ import { usage } from './usage/usage';
 
 /** The servers that the app talks to, in one process: one folder and one line a topic. */
 export const app = new Hono()
+  .onError(answerError)
   .use(safeHeaders, compress(), etag())
   .use('/api/*', cors()) // phones and hosted builds ask from other addresses; no request relies on cookies
   .use('/content/*', cors())

@@ -40,7 +40,10 @@ it.each([
 
 it('finishes the request under way at SIGTERM, takes no new one, and waits for no silent connection', async () => {
   const { address, dataFolder, process: server } = await start();
-  await once(connect(Number(new URL(address).port), '127.0.0.1').on('error', () => {}), 'connect');
+  await once(
+    connect(Number(new URL(address).port), '127.0.0.1').on('error', () => {}),
+    'connect',
+  );
   const underWay = request(`${address}account/createAccount`, { method: 'POST', headers: { Expect: '100-continue' } });
   await once(underWay, 'continue');
 

@@ -1,5 +1,6 @@
 import { mkdir, writeFile } from 'node:fs/promises';
 import { clock } from '../../app/platform/clock';
+import { isStorableRecord } from '../base/isStorableRecord';
 import { folders } from '../folders';
 
 /** `record` is what the app has told about itself. */
@@ -10,7 +11,8 @@ export const MAX_REQUESTS_A_DAY = 200;
 
 /** Undefined without a message, or without an address to answer to. */
 export function readRequest(sent: unknown): HelpRequest | undefined {
-  const { email, message, record } = Object(sent);
+  if (!isStorableRecord(sent)) return;
+  const { email, message, record } = sent;
   if (typeof email !== 'string' || !/^[^\s@]+@[^\s@]+$/.test(email)) return;
   if (typeof message !== 'string' || !message.trim()) return;
   return { email, message, record: record instanceof Object ? record : {} };

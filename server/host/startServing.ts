@@ -44,5 +44,7 @@ function announce({ address, family, port }: AddressInfo): void {
   const isEverywhere = address === '::' || address === '0.0.0.0';
   const url = `http://${isEverywhere ? 'localhost' : family === 'IPv6' ? `[${address}]` : address}:${port}/`;
   setOwnAddress(url);
-  console.log([`The app runs at ${url}${isEverywhere ? ' and at every other address of this machine' : ''}`, ...describeServer()].join('\n'));
+  console.log(
+    [`The app runs at ${url}${isEverywhere ? ' and at every other address of this machine' : ''}`, ...describeServer()].join('\n'),
+  );
 }

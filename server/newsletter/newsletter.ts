@@ -1,5 +1,6 @@
 import { Hono } from 'hono';
 import { badField, type Form, readAddress, withForm } from '../base/form';
+import { isStorableRecord } from '../base/isStorableRecord';
 import { declareTables } from '../store/declareTables';
 import type { Value } from '../store/Store';
 import { serverStore } from '../store/serverStore';
@@ -15,10 +16,11 @@ const UPDATE = 'UPDATE newsletter_members SET fields = ? WHERE list = ? AND addr
 /** Keeps who wants the newsletter. Sending one is up to the host. */
 export const newsletter = new Hono()
   .post('/subscribeNewsletter', withForm, async (c) => {
-    const member = readRecord(c.var.form, 'subscriptionParams');
-    const address = readAddress(member.email_address);
+    const { email_address, merge_fields = {} } = readRecord(c.var.form, 'subscriptionParams');
+    const address = readAddress(email_address);
     if (!address) throw badField('email_address');
-    const isNew = await changesRow(SUBSCRIBE, [JSON.stringify(member.merge_fields ?? {}), readList(c.var.form), address]);
+    if (!isStorableRecord(merge_fields)) throw badField('merge_fields');
+    const isNew = await changesRow(SUBSCRIBE, [JSON.stringify(merge_fields), readList(c.var.form), address]);
     return isNew ? c.text('OK') : c.json({ detail: `${address} is already a list member.` }, 400);
   })
   .post('/updateNewsletterMemberInfo', withForm, async (c) => {
@@ -38,7 +40,7 @@ function readList(form: Form): string {
 function readRecord(form: Form, name: string): Record<string, unknown> {
   try {
     const value = JSON.parse(form.text(name));
-    if (value && typeof value === 'object') return value;
+    if (isStorableRecord(value)) return value;
   } catch {}
   throw badField(name);
 }

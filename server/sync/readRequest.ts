@@ -28,6 +28,7 @@ export function readRequest(body: unknown): WireRequest {
   demand(isRecord(body), 'body');
   const { info, course, cursor = null, marker = null, now, opening, rows } = body as WireRequest;
   demand(isRecord(info) && isName(course) && isName(opening) && isWhole(now) && Array.isArray(rows), 'description');
+  demand(![info.nbCardKnown, info.nbUserCard].some((count: unknown) => count instanceof Object), 'count');
   demand((cursor === null || isName(cursor)) && [null, 1, -1].includes(marker), 'cursor');
   const sent = rows.map(readRow);
   demand(new Set(sent.map(placeOf)).size === sent.length, 'list of rows');

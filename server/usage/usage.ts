@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto';
 import { Hono } from 'hono';
 import { clock } from '../../app/platform/clock';
+import { badField } from '../base/form';
+import { limitBody } from '../base/limitBody';
 import { declareTables } from '../store/declareTables';
 import { serverStore } from '../store/serverStore';
 
@@ -13,6 +15,8 @@ declareTables('usage', [
 
 const KEYS = ['s.name', 's.value', 's.translation', 's.original', 's.version', 's.plateform'];
 const LONGEST_TEXT = 200;
+/** The query says it all. */
+const MAX_BODY_BYTES = 1024;
 
 const COUNT = `INSERT INTO usage_counts (day, digest, name, value, translation, original, version, platform, times)
   VALUES (?, ?, ?, ?, ?, ?, ?, ?, 1) ON CONFLICT (day, digest) DO UPDATE SET times = usage_counts.times + 1`;
@@ -21,7 +25,8 @@ const COUNT = `INSERT INTO usage_counts (day, digest, name, value, translation, 
 const cut = (text = '') => [...text.replaceAll('\0', '')].slice(0, LONGEST_TEXT).join('');
 
 /** Counts what learners do, such as the words that they look up elsewhere, by day (UTC) and without saying who. */
-export const usage = new Hono().post('/stat', async (c) => {
+export const usage = new Hono().post('/stat', limitBody(MAX_BODY_BYTES), async (c) => {
+  if (!cut(c.req.query('s.name'))) throw badField('s.name');
   const texts = KEYS.map((key) => cut(c.req.query(key)));
   const day = new Date(clock.now()).toISOString().split('T')[0]!;
   const digest = createHash('sha256').update(JSON.stringify(texts)).digest('hex');
