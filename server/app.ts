@@ -13,6 +13,7 @@ import { help } from './help/help';
 import { leaderboards } from './leaderboards/leaderboards';
 import { links } from './links/links';
 import { messages } from './messages/messages';
+import { news } from './news/news';
 import { newsletter } from './newsletter/newsletter';
 import { providers } from './providers/providers';
 import { storage } from './storage/storage';
@@ -34,6 +35,7 @@ export const app = new Hono()
   .route('/api/content', contentExport)
   .route('/api/messages', help)
   .route('/api/messages', messages)
+  .route('/api/news', news)
   .route('/api/scores', leaderboards)
   .route('/api/storage', storage)
   .route('/api/support', usage)

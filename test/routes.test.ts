@@ -196,15 +196,11 @@ test('the steps of an audio dialog follow each other in place', async () => {
   expect(seen).toEqual(['audio', 'steps/audioOST', 'steps/audioTST', 'steps/chooseCard', 'steps/finished', 'steps/finished', 0]);
 });
 
-test('on an iPhone the home screen offers the courses, and the side menu the companion site once there is a token', async () => {
+test('on an iPhone the home screen offers the courses', async () => {
   const page = await openApp({ development: true, phone: 'ios', size: 'wide' });
   await page.locator('.btn-change-app-flag:visible').click();
   expect(await page.locator('#change-lang-to-learn').inputValue()).toBe('es');
   await page.keyboard.press('Escape');
-  expect(await page.locator('#sideitem_zorvweb').count()).toBe(0);
-
-  await page.evaluate(`import('/app/platform/secrets.ts').then(({ secrets }) => secrets.set('token', 'granted'))`);
-  await page.reload();
-  await tap(page, '#sideitem_zorvweb', 'zorvweb');
+  await tap(page, '#sideitem_search', 'search');
   expect(await page.locator('.btn-change-app-flag').count()).toBe(0);
 });

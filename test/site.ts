@@ -12,22 +12,22 @@ export type Server = Awaited<ReturnType<typeof startBuiltApp>> & { dataFolder: s
  * In a process of its own: the test runner's NODE_ENV would make it a development build.
  * Vite allows a project one build at a time, but these have a folder each.
  */
-const build = (outDir: string, ...options: string[]) =>
+const build = (settings: Record<string, string>, outDir: string, ...options: string[]) =>
   promisify(execFile)(
     'node',
     ['node_modules/vite/bin/vite.js', 'build', '--bypass-lock', '--emptyOutDir', '--outDir', outDir, ...options],
     {
-      env: { ...process.env, NODE_ENV: 'production', VITE_PLAY_GAMES_IDS: playGamesIds },
+      env: { ...process.env, ...settings, NODE_ENV: 'production', VITE_PLAY_GAMES_IDS: playGamesIds },
     },
   );
 
 /** Lays the folder out as `npm run build` does the project's, and adds what only tests may have. */
-export async function buildSite(site: string): Promise<void> {
+export async function buildSite(site: string, settings: Record<string, string> = {}): Promise<void> {
   const [web, tools] = [join(site, 'dist'), join(site, 'tools')];
   await Promise.all([
-    build(web),
-    build(join(site, 'server/dist'), '--ssr', 'server/main.ts'),
-    build(tools, '--config', 'test/tools.config.ts'),
+    build(settings, web),
+    build(settings, join(site, 'server/dist'), '--ssr', 'server/main.ts'),
+    build(settings, tools, '--config', 'test/tools.config.ts'),
     ...['package.json', 'node_modules'].map((name) => link(name, site)),
   ]);
   await cp(tools, web, { recursive: true });

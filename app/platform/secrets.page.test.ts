@@ -20,6 +20,11 @@ it('a browser keeps a token, encrypted with a key that cannot be taken out', asy
   await expect(crypto.subtle.exportKey('raw', sealed!.key)).rejects.toThrow();
 });
 
+it("a browser does not keep a brief secret that looks like the server's token", async () => {
+  await secrets.setBriefly('password', TOKEN);
+  expect([await secrets.get('password'), await stored()]).toEqual([TOKEN, []]);
+});
+
 it.each([
   ['a removal', () => secrets.remove('password'), null],
   ['a password', () => secrets.set('password', 'plain'), 'plain'],

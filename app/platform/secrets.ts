@@ -52,6 +52,8 @@ function inTurn<T>(work: (place: Secrets) => Promise<T>): Promise<T> {
 export const secrets = {
   get: (name: string) => inTurn((place) => place.get(name)),
   set: (name: string, secret: string) => inTurn((place) => place.set(name, secret)),
+  /** A browser keeps it for the life of the page, whatever it looks like. */
+  setBriefly: (name: string, secret: string) => inTurn((place) => (place === ofBrowser ? ofFrame : place).set(name, secret)),
   remove: (name: string) => inTurn((place) => place.remove(name)),
 
   /** Does nothing unless `expected` is what is stored. An empty secret removes it. */

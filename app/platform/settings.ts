@@ -10,6 +10,7 @@ export const origin = globalThis.location?.origin ?? 'http://localhost:5173';
 const syncHost = setting('SYNC_HOST', origin);
 const storageHost = setting('STORAGE_HOST', `${origin}/api/storage/`);
 const messagesHost = setting('MESSAGES_HOST', `${origin}/api/messages/`);
+const newsHost = setting('NEWS_HOST', `${syncHost}/api/news/`);
 
 export const settings = {
   /** Sync, accounts and configuration. */
@@ -26,8 +27,11 @@ export const settings = {
   messagesHost,
   /** In-app messages in the companion site's frame. */
   frameMessagesHost: setting('FRAME_MESSAGES_HOST', messagesHost),
-  /** The web companion site, with the chat assistant. */
-  companionHost: setting('COMPANION_HOST', `${origin}/api/companion/`),
+  /** The web companion site, with the chat assistant and a closing "/". Empty for none: only the app's own origin may then frame it. */
+  companionHost: setting('COMPANION_HOST'),
+  /** The news feeds, one folder a language, and the whole address of the French one. */
+  newsHost,
+  frenchFeedHost: setting('FRENCH_FEED_HOST', `${newsHost}feed/`),
   /** The rankings of the scoreboard pages. */
   scoreboardHost: setting('SCOREBOARD_HOST', `${syncHost}/api/scores/`),
   /** Pages behind app invitations. */

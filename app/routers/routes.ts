@@ -47,8 +47,8 @@ export const routeConfig = [
   ['statistic', 'progress', 'statList', 'statistic'],
   ['statistic/graphProgress', 'progress', 'statGraph', 'statDetail'],
   ['statistic/:mode', 'progress', 'statDetail', 'statDetail'],
-  ['zorvOnline', 'social', 'zorvOnline', 'zorvOnline'],
-  ['video-tutorial', 'wizard', 'videotutorial', 'videoTutorial'],
+  ['zorvOnline', 'companions', 'zorvOnline', 'zorvOnline'],
+  ['video-tutorial', 'companions', 'videotutorial', 'videoTutorial'],
   ['accountSetup/:typeStr', 'account', 'accountSetup', 'accountSetup'],
   ['accountSetup/:typeStr/:canSkip', 'account', 'accountSetup', 'accountSetup'],
   ['accountSetup/:typeStr/:canSkip/:email', 'account', 'accountSetup', 'accountSetup'],
@@ -58,8 +58,8 @@ export const routeConfig = [
   ['startwizard/after/:step/:option', 'wizard', 'startwizardOption', undefined],
   ['startwizard/page/:pageId', 'wizard', 'startWizardPage', undefined],
   ['flashcards/advanced', 'card', 'advancedFlashCards', 'advanced-flashcards'],
-  ['zorvweb', 'social', 'openZorvweb', 'zorvweb'],
-  ['zorvchatai', 'social', 'openVivovudi', 'zorvchatai'],
+  ['zorvweb', 'companions', 'openZorvweb', 'zorvweb'],
+  ['zorvchatai', 'companions', 'openVivovudi', 'zorvchatai'],
 ] as const satisfies [pattern: string, family: string, handler: string, panel: Panel | undefined][];
 
 export type Family = (typeof routeConfig)[number][1];

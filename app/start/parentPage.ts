@@ -16,7 +16,10 @@ export function reportBlockedStorage(): void {
   }
 }
 
-/** Only the page around the frame is heard, and only the companion site. Answers the function that ends the listening. */
+/**
+ * Only the page around the frame is heard, and only the companion site: without one, a page of the app's own origin.
+ * Answers the function that ends the listening.
+ */
 export function onParentMessage(take: (message: Record<string, unknown>) => void): () => void {
   const companion = new URL(settings.companionHost, origin).origin;
   const listener = ({ data, source, origin: sender }: MessageEvent) => {

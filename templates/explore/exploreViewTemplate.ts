@@ -1,6 +1,7 @@
 import { html, nothing } from 'lit-html';
 import { Localization } from '../../app/utils/localization/Localization';
 import { STR } from '../../app/utils/localization/STR';
+import { ZorvwebUtils } from '../../app/utils/social/ZorvwebUtils';
 import { showBonusLocked } from '../../app/views/commons/showBonusLocked';
 import type { ExploreView } from '../../app/views/explore/ExploreView';
 import { toRowCard } from '../../app/views/explore/toRowCard';
@@ -33,7 +34,7 @@ export function exploreViewTemplate(view: ExploreView) {
   return html`
     <div class="explore-lists" @click=${showBonusLocked}>
       ${parentCategory ? categoryActionsTemplate(parentCategory) : nothing}
-      ${parentCategory || Localization.LOCALIZED.B2B ? nothing : chatRowTemplate()}
+      ${parentCategory || Localization.LOCALIZED.B2B || !ZorvwebUtils.hasSite() ? nothing : chatRowTemplate()}
       ${isEmpty ? emptyTemplate() : nothing}
       ${cards.length ? cardsTemplate(view) : nothing}
       ${models.length ? listCategoriesViewTemplate(models, descendantLevel) : nothing}

@@ -21,10 +21,10 @@ function whatToDo(nbCardKnown: number, toReview: number) {
 const withoutInvitation = () => (wizardShown.get() ? { 'wizard-invitation': '' } : {});
 
 /** The video is a frame, which no text may hold: it follows a text that has a place for it. */
-const welcome = () => html`
+const welcome = (withVideo: boolean) => html`
   ${fillPlaces(STR.messageHomeFirstLaunch, { originalLngName: DynSTR.getOriginalLongLanguageName(), ...withoutInvitation() })}
-  ${STR.messageHomeFirstLaunch.includes('htmlVideoTutorial') ? DynSTR.get_htmlVideoTutorial() : nothing}`;
+  ${withVideo && STR.messageHomeFirstLaunch.includes('htmlVideoTutorial') ? DynSTR.get_htmlVideoTutorial() : nothing}`;
 
 /** What home says to a learner who knows so many cards, with so many to review. */
-export const homeMessage = (known: number, toReview: number) =>
-  known ? html`<p lang=${learnedLanguage()}>${STR.messageHomeGreeting}</p>${whatToDo(known, toReview)}` : welcome();
+export const homeMessage = (known: number, toReview: number, withVideo: boolean) =>
+  known ? html`<p lang=${learnedLanguage()}>${STR.messageHomeGreeting}</p>${whatToDo(known, toReview)}` : welcome(withVideo);

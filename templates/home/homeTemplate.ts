@@ -6,9 +6,9 @@ import { failedTemplate } from '../shell/failedTemplate';
 import { messageTemplate } from '../shell/messageTemplate';
 import { homeMessage } from './homeMessage';
 
-function message({ known, toReview }: HomeFigures) {
+function message({ known, toReview }: HomeFigures, isLeft: boolean) {
   const { href, label } = learnEntry('', toReview);
-  return messageTemplate(html`${homeMessage(known, toReview)}`, {
+  return messageTemplate(html`${homeMessage(known, toReview, !isLeft)}`, {
     answer: html`<a class="btn btn-main" href=${href} data-reverse="false">${STR[label]}</a>`,
   });
 }
@@ -24,10 +24,10 @@ const tiles = (figures: HomeFigures | undefined) => html`
     </div>
   </a>`;
 
-const content = ({ figures, followLink }: IndexView) => html`
+const content = ({ figures, isLeft, followLink }: IndexView) => html`
   <div class="restrainedContainer indexContainer">
     <div id="indexContent">
-      <div id="indexContentText" @click=${followLink}>${figures ? message(figures) : waiting()}</div>
+      <div id="indexContentText" @click=${followLink}>${figures ? message(figures, isLeft) : waiting()}</div>
       ${tiles(figures)}
     </div>
   </div>`;

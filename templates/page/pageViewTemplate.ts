@@ -11,9 +11,12 @@ import { pageNavViewTemplate } from './pageNavViewTemplate';
 
 const wayHome = () => html`<p class="align-center"><a class="btn" href="#index" data-reverse="true">${STR.menuHome}</a></p>`;
 
+/** Not every client brings a logo. */
+const hidePicture = ({ target }: Event) => (target as Element).classList.add('invisible_element');
+
 const branding = () => html`
   <div class="align-center">
-    <img src="images/app-specific/${Localization.getAppVersion()}/branded_logo.png" alt="" />
+    <img src="images/app-specific/${Localization.getAppVersion()}/branded_logo.png" alt="" @error=${hidePicture} />
     <h2>${DynSTR.getCustomCreditsSection()}</h2>
   </div>`;
 

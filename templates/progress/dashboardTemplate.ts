@@ -1,7 +1,8 @@
-import { html } from 'lit-html';
+import { html, nothing } from 'lit-html';
 import { CONST } from '../../app/utils/constants/Constants';
 import { Localization } from '../../app/utils/localization/Localization';
 import { STR } from '../../app/utils/localization/STR';
+import { ZorvwebUtils } from '../../app/utils/social/ZorvwebUtils';
 import type { DashboardView } from '../../app/views/progress/DashboardView';
 import { type Link, linkListTemplate } from './linkListTemplate';
 
@@ -25,7 +26,7 @@ const chatTile = ({ openVivovudi }: DashboardView) => html`
 
 export const dashboardTemplate = (view: DashboardView) => html`
   <div class="screen progress-screen">
-    ${chatTile(view)}
+    ${ZorvwebUtils.hasSite() ? chatTile(view) : nothing}
     ${linkListTemplate([
       dialogTile(),
       tile('icon-road', STR.roadModeTitle, '#road'),

@@ -63,6 +63,8 @@ export class IndexView extends View {
   /** Undefined while the database opens. */
   figures?: HomeFigures;
   hasFailed = false;
+  /** Home is kept behind other screens, where its video would play on. */
+  isLeft = false;
 
   async prepare(): Promise<void> {
     this.listenTo(DynValues, 'nbCardKnownAndReviewUpdated', () => void this.#update());
@@ -76,7 +78,13 @@ export class IndexView extends View {
     await this.#update();
   }
 
+  override deactivate(): void {
+    this.isLeft = true;
+    this.draw(homeTemplate(this));
+  }
+
   override partialRefresh(): void {
+    this.isLeft = false;
     this.#draw();
     void this.#update();
   }

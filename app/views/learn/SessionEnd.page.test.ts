@@ -3,6 +3,7 @@ import '../../../style/learn.css';
 import { beforeEach, expect, it, vi } from 'vitest';
 import strings from '../../../course/strings/en.json';
 import { hashHistory } from '../../platform/hashHistory';
+import { settings } from '../../platform/settings';
 import { ZORV } from '../../utils/base/ZORV';
 import { DBSQL } from '../../utils/database/DBSQL';
 import { DynValues } from '../../utils/database/DynValues';
@@ -174,7 +175,10 @@ it('invites to a chat after every third session, and no longer once the learner 
     return wasInvited;
   };
   const heard: boolean[] = [];
+  expect(await session(3), 'without a companion site').toBe(false);
+  settings.companionHost = 'https://companion.example/';
   for (const seconds of [1, 3, 3, 3, 1, 3]) heard.push(await session(seconds));
+  settings.companionHost = '';
   vi.useRealTimers();
   expect(heard).toEqual([false, true, false, false, false, true]);
 });

@@ -1,6 +1,7 @@
 import { Device } from '../../utils/device/Device';
 import { LocalParams } from '../../utils/device/LocalParams';
 import { STR } from '../../utils/localization/STR';
+import { ZorvwebUtils } from '../../utils/social/ZorvwebUtils';
 import { FloatingDialogView } from '../shell/FloatingDialogView';
 
 const ASSISTANT = 'DodiVizo-RI';
@@ -18,7 +19,7 @@ function invite(): void {
 export const chatInvitation = {
   /** Comes in a moment. Answers how to take it back, whether it has come or not. */
   plan(): () => void {
-    const timer = Device.isOnline() ? setTimeout(invite, DELAY_MS) : undefined;
+    const timer = ZorvwebUtils.hasSite() && Device.isOnline() ? setTimeout(invite, DELAY_MS) : undefined;
     return () => {
       clearTimeout(timer);
       FloatingDialogView.hide();

@@ -14,8 +14,10 @@ import type { Tap } from './pageTaps';
 
 // Links of a page that lead to the store, the social page or another course.
 
+type LinkTap = Pick<Tap, 'event' | 'element'>;
+
 /** On a computer the link is followed as any other. */
-function openInSystemBrowser({ event, element }: Tap, query = ''): void {
+function openInSystemBrowser({ event, element }: LinkTap, query = ''): void {
   const { href } = element as HTMLAnchorElement;
   if (!href || (!Device.isAndroid && !Device.isIOS)) return;
   event.preventDefault();
@@ -24,7 +26,7 @@ function openInSystemBrowser({ event, element }: Tap, query = ''): void {
 
 export const rateKavatrilo = (tap: Tap): void => openInSystemBrowser(tap, Device.isIOS ? '?action=write-review' : '');
 
-export function facebookPageOpen(tap: Tap): void {
+export function facebookPageOpen(tap: LinkTap): void {
   openInSystemBrowser(tap);
   Analytics.trackEvent('marketing', 'fbLike', 'click', 1);
 }

@@ -41,7 +41,7 @@ export class DashboardView extends View {
 
   async #update(): Promise<void> {
     const isIOS7 = Device.isIOS7orSuperiorVersion && !Device.isIOS8orSuperiorVersion;
-    this.hasCompanion = Device.isNativeShell && Device.isOnline() && !isIOS7 && !!(await ZorvwebUtils.getToken());
+    this.hasCompanion = !isIOS7 && (await ZorvwebUtils.hasMenuEntry());
     this.render();
   }
 }

@@ -11,15 +11,20 @@ import { FAQView } from './help/FAQView';
 import { learnEntry, type MenuEntry, onMenuChange } from './menus';
 
 let entries: MenuEntry[] = [];
+let hasCompanion = false;
+
+const companionEntry: MenuEntry = { id: 'sideitem_zorvweb', label: 'premiumCourses', href: '#zorvweb' };
+const shownEntries = () => (hasCompanion ? [...entries, companionEntry] : entries);
 
 /** All pages, beside the panel on wide screens. */
 export const SideMenu = {
   init(): void {
     AppView.on('viewShown', draw);
+    AppView.on('viewShown', followCompanionToken);
     onMenuChange((nbToReview) => {
       entries = [learnEntry('sideitem_learn', nbToReview), ...pageEntries()];
       draw();
-      void addCompanionEntry();
+      void followCompanionToken();
     });
   },
 };
@@ -30,7 +35,8 @@ function draw(): void {
   menu.setAttribute('aria-label', STR.sideMenuName);
   const isHome = AppView.currentView?.el.id === 'index';
   const showHomeLink = !isHome && !Device.isAndroid;
-  render(sideMenuTemplate({ entries, current: currentEntry(), showHomeLink, showLanguageSelection: isHome && offersCourseChoice() }), menu);
+  const showLanguageSelection = isHome && offersCourseChoice();
+  render(sideMenuTemplate({ entries: shownEntries(), current: currentEntry(), showHomeLink, showLanguageSelection }), menu);
 }
 
 /** The entry that the panel names; a content page is marked by its own address. */
@@ -40,7 +46,7 @@ function currentEntry(): MenuEntry | undefined {
     const address = `#page/${view.options.pageId}`;
     return entries.find(({ href }) => href === address);
   }
-  return entries.find(({ id }) => id === view?.el.dataset.sideitem);
+  return shownEntries().find(({ id }) => id === view?.el.dataset.sideitem);
 }
 
 const pageEntries = (): MenuEntry[] => [
@@ -62,11 +68,10 @@ function dialogEntry(): MenuEntry {
     : { id: 'sideitem_dialog', label: 'menuDialog', href: '#dialog' };
 }
 
-/** For a learner who is signed in to the companion site. Protected storage takes a moment to tell. */
-async function addCompanionEntry(): Promise<void> {
-  if (!Device.isNativeShell || !Device.isOnline()) return;
-  const menu = entries;
-  if (!(await ZorvwebUtils.getToken())) return;
-  menu.push({ id: 'sideitem_zorvweb', label: 'premiumCourses', href: '#zorvweb' });
+/** The token comes with a visit to the companion site and goes with the account. Protected storage takes a moment to tell. */
+async function followCompanionToken(): Promise<void> {
+  const hasEntry = await ZorvwebUtils.hasMenuEntry();
+  if (hasEntry === hasCompanion) return;
+  hasCompanion = hasEntry;
   draw();
 }

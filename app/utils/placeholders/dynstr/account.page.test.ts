@@ -2,6 +2,7 @@ import '../../../../test/phone';
 import { createStore, values } from 'idb-keyval';
 import { afterEach, expect, it } from 'vitest';
 import { openTestCourse } from '../../database/testCourse';
+import { ZorvwebUtils } from '../../social/ZorvwebUtils';
 import { CachedVariable } from '../../variables/CachedVariable';
 import { DynSTR } from '../DynSTR';
 
@@ -33,6 +34,19 @@ it('takes over the password of an older version, and leaves no readable copy', a
   expect(await DynSTR.get_UserPassword()).toBe('secret');
   expect(readable()).not.toContain('secret');
   expect(await DynSTR.get_UserPassword()).toBe('secret');
+});
+
+it.each([
+  ['ann@mail.example', 'granted'],
+  ['bob@mail.example', null],
+  ['', null],
+])("after the address '%s' the companion site's token for Ann is %s", async (email, left) => {
+  await openTestCourse();
+  await CachedVariable.init();
+  await DynSTR.set_UserEmail('ann@mail.example');
+  await ZorvwebUtils.storeToken('granted');
+  await DynSTR.set_UserEmail(email);
+  expect(await ZorvwebUtils.getToken()).toBe(left);
 });
 
 it('forgets the address on every platform', async () => {

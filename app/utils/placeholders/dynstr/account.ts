@@ -22,8 +22,9 @@ export function get_UserEmail(): string {
   return email ? `${email}` : '';
 }
 
-/** An empty address removes the stored one. */
+/** An empty address removes the stored one. The companion site's token goes with the account that it was granted to. */
 export async function set_UserEmail(email: string): Promise<void> {
+  const isAnother = email !== get_UserEmail();
   if (email) {
     await CachedVariable.set(USER_EMAIL, email, VariableScope.APP_SCOPE, Localization.getAppVersion());
     if (!Device.isWebPlatform) LocalParams.setParam(USER_EMAIL, email);
@@ -31,6 +32,7 @@ export async function set_UserEmail(email: string): Promise<void> {
     await CachedVariable.remove(USER_EMAIL);
     if (!Device.isWebPlatform) LocalParams.removeParam(USER_EMAIL);
   }
+  if (isAnother) await secrets.remove(CONST.ZORVWEB_SSO_KEYS.PARAM_TOKEN);
 }
 
 /** The password, or what stands for one after another way to sign in. Empty when there is none. */

@@ -1,0 +1,20 @@
+import { mask } from '../../platform/mask';
+import { STR } from '../../utils/localization/STR';
+
+/** The mask of one screen. It always has a limit, since it holds the back button too, and never ends another's mask. */
+export class LoadingMask {
+  #limit?: ReturnType<typeof setTimeout>;
+
+  show(limitMs: number): void {
+    clearTimeout(this.#limit);
+    this.#limit = setTimeout(() => this.hide(), limitMs);
+    mask.busy(STR.whileLoadingCaption);
+  }
+
+  hide(): void {
+    if (this.#limit === undefined) return;
+    clearTimeout(this.#limit);
+    this.#limit = undefined;
+    mask.idle();
+  }
+}
