@@ -120,6 +120,8 @@ export const ENDPOINTS: Record<string, { sound: Sent; faults: Fault[] }> = {
     sound: { fields: { 'userData[original]': 'es' } },
     faults: [without('userData[original]', '{"id":0}'), field('userData[original]', `\0${long(5000)}`, '{"id":0}')],
   },
+  'GET /api/news/feed/': takesNothing,
+  'GET /api/news/:language/feed/': { sound: { path: '/api/news/__proto__/feed/' }, faults: [at('/api/news//feed/')] },
   'GET /api/scores/leaderboard-metrics': takesNothing,
   'GET /api/scores/leaderboard/:course/:metric/:count': {
     sound: { path: `/api/scores/leaderboard/es/nb-cards-known-total/${'9'.repeat(400)}` },
