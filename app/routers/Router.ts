@@ -13,7 +13,6 @@ import { AppView, type NextTransition } from '../views/shell/AppView';
 import { BottomDialogView } from '../views/shell/BottomDialogView';
 import { DialogBox } from '../views/shell/DialogBox';
 import { NotLoadedView } from '../views/shell/NotLoadedView';
-import { NotYetView } from '../views/shell/NotYetView';
 import { showStartPanel } from '../views/shell/startPanel';
 import { families } from './families';
 import { navigate } from './navigate';
@@ -118,11 +117,9 @@ class AppRouter extends Emitter<RouterEvents> {
   }
 
   #run(visit: Visit): void {
-    const { route, address } = visit;
+    const { route } = visit;
     useTransition(visit);
-    const handler = families.handlerOf(route);
-    if (handler) handler(...route.args);
-    else AppView.open(NotYetView.for(panelFor(address)));
+    families.run(route);
     Session.clearNextActions();
     this.trigger('route', route);
     // Home runs before it is usable, and says when it is.

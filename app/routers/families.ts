@@ -8,14 +8,15 @@ import type { Family, HandlerName, Route } from './routes';
 type Handler = (...args: RouteArguments) => void;
 
 /** What `handlers/<family>.ts` exports as `handlers`. Each opens the screen of its route. */
-export type Handlers<Of extends Family = Family> = Partial<Record<HandlerName<Of>, Handler>>;
+export type Handlers<Of extends Family = Family> = Record<HandlerName<Of>, Handler>;
+type SomeHandlers = Partial<Handlers>;
 
 /** Each file becomes a chunk, with the screens and the sheet that it imports. */
-const chunks = import.meta.glob<{ handlers: Handlers }>(['./handlers/*.ts', '!./handlers/home.ts', '!./handlers/*.test.ts']);
+const chunks = import.meta.glob<{ handlers: SomeHandlers }>(['./handlers/*.ts', '!./handlers/home.ts', '!./handlers/*.test.ts']);
 
 const fileOf = (family: Family) => `./handlers/${family}.ts`;
 
-const loaded = new Map<string, Handlers>([[fileOf('home'), home]]);
+const loaded = new Map<string, SomeHandlers>([[fileOf('home'), home]]);
 
 async function loadFile(file: string): Promise<void> {
   if (!loaded.has(file)) loaded.set(file, (await chunks[file]!()).handlers);
@@ -23,12 +24,12 @@ async function loadFile(file: string): Promise<void> {
 
 /** The families of screens. Home comes with the page, each of the others when it is asked for. */
 export const families = {
-  /** Whether there is nothing left to load, as for a family that has no file. */
-  isReady: (family: Family): boolean => loaded.has(fileOf(family)) || !chunks[fileOf(family)],
+  isReady: (family: Family): boolean => loaded.has(fileOf(family)),
 
   load: (family: Family): Promise<void> => loadFile(fileOf(family)),
 
-  handlerOf: ({ family, name }: Route): Handler | undefined => loaded.get(fileOf(family))?.[name],
+  /** The route's family has to be ready. */
+  run: ({ family, name, args }: Route): void => loaded.get(fileOf(family))![name]!(...args),
 
   /** Fetches what is still missing, so that every screen opens when the network is gone. */
   async loadWhileIdle(): Promise<void> {

@@ -16,7 +16,7 @@ import { replaceStrings } from '../../utils/localization/STR';
 import { SoundManager } from '../../utils/sound/SoundManager';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { AppView } from '../shell/AppView';
-import { NotYetView } from '../shell/NotYetView';
+import { NotLoadedView } from '../shell/NotLoadedView';
 import type { StudyMode } from './Face';
 import { FlashcardView } from './FlashcardView';
 
@@ -60,7 +60,8 @@ async function open(mode: StudyMode, count = 3): Promise<FlashcardView> {
 const tap = (name: string) => userEvent.click(page.getByRole('button', { name, exact: true }));
 const question = () => document.querySelector('.is-current .front .question')?.textContent;
 const title = () => document.querySelector('#pageTitle')?.textContent;
-const leaveFor = (panel: string) => AppView.changePage(AppView.show(NotYetView.for(panel)));
+const otherScreen = (panel: string) => NotLoadedView.for(panel, { retry: async () => {} });
+const leaveFor = (panel: string) => AppView.changePage(AppView.show(otherScreen(panel)));
 const comeBack = (view: FlashcardView) => AppView.changePage(AppView.show(new FlashcardView(view.options)));
 const progress = async (id: number) => (await Card.load(id))!.attributes;
 
@@ -206,7 +207,7 @@ it('goes on without the card that the learner no longer wants to learn', async (
   const view = await open('evaluation', 2);
   const removeInDetails = (id: number) => {
     view.showDetails();
-    AppView.open(NotYetView.for('card'));
+    AppView.open(otherScreen('card'));
     ZORV.trigger('removeCardFromLearning', id);
   };
   removeInDetails(2);
