@@ -7,7 +7,7 @@ import { type Content, contentStatements } from '../../app/utils/database/openin
 export const bareStatements = (content: Content, kind: ContentKind): Statement[] =>
   contentStatements(content, kind).filter(([sql]) => /^CREATE TABLE|VALUES/.test(sql));
 
-/** The fastest way that the engine has: one transaction, and each text prepared once. */
+/** Row by row, as fast as the engine can: one transaction, and each text prepared once. */
 export function runBare(database: Database, statements: Statement[]): void {
   database.run('BEGIN');
   let sql = '';

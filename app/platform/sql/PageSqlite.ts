@@ -1,5 +1,6 @@
 import type { Database, Statement as Prepared, SqlJsStatic } from 'sql.js';
 import wasmUrl from 'sql.js/dist/sql-wasm-browser.wasm?url';
+import { joinInserts } from './joinInserts';
 import type { SqlEngine, SqlResult, SqlRow, SqlValue, Statement } from './SqlEngine';
 
 const MOST_PREPARED = 200;
@@ -16,9 +17,19 @@ export function loadSqlite(): Promise<SqlJsStatic> {
 }
 
 async function load(): Promise<SqlJsStatic> {
-  const { default: initSqlJs } = await import('sql.js');
-  return initSqlJs(import.meta.env.SSR ? {} : { locateFile: () => wasmUrl });
+  if (import.meta.env.SSR) return (await import('sql.js')).default();
+  // Left to itself, the engine's script asks for its binary only once it has arrived.
+  const [{ default: initSqlJs }, compiled] = await Promise.all([import('sql.js'), compileBinary().catch(() => undefined)]);
+  // Its own way also copes with a host that gives the binary a wrong type.
+  if (!compiled) return initSqlJs({ locateFile: () => wasmUrl });
+  return new Promise((resolve, reject) => {
+    const instantiateWasm: EmscriptenModule['instantiateWasm'] = (imports, use) =>
+      void WebAssembly.instantiate(compiled, imports).then(use).catch(reject);
+    initSqlJs({ instantiateWasm }).then(resolve, reject);
+  });
 }
+
+const compileBinary = async () => WebAssembly.compileStreaming(fetch(wasmUrl));
 
 /** SQLite in the page's memory: every call answers at once, and a reload forgets everything. Runs in browsers and in Node. */
 export class PageSqlite implements SqlEngine {
@@ -29,7 +40,7 @@ export class PageSqlite implements SqlEngine {
   private constructor(db: Database) {
     this.#db = db;
     // The file lies in memory and is ours alone: without locks and a journal file, small statements take a fifth of the time.
-    db.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = MEMORY');
+    db.exec('PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = MEMORY; PRAGMA temp_store = MEMORY');
   }
 
   static open = async () => new PageSqlite(new (await loadSqlite()).Database());
@@ -45,7 +56,7 @@ export class PageSqlite implements SqlEngine {
   }
 
   runAll(statements: Statement[]): void {
-    for (const [sql, params = []] of statements) this.#use(sql, (statement) => statement.run(params.map(exact)));
+    for (const [sql, params = []] of joinInserts(statements)) this.#use(sql, (statement) => statement.run(params.map(exact)));
   }
 
   step = (step: 'BEGIN' | 'COMMIT' | 'ROLLBACK') => void this.run(step);

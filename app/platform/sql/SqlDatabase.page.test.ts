@@ -75,6 +75,21 @@ describe.each([
     ]);
   });
 
+  it('a long batch stores each row in its turn', async () => {
+    const insert = (...params: SqlValue[]): Statement => ['INSERT OR IGNORE INTO word (text, level) VALUES (?, ?)', params];
+    const many = Array.from({ length: 1000 }, (_, level) => ({ text: `word ${level}`, level }));
+    await db.batch([
+      insert('first', 7),
+      insert('first', 8),
+      ...many.map(({ text, level }) => insert(text, level)),
+      ['DELETE FROM word WHERE level = 999'],
+      insert('word 999', 999),
+    ]);
+    await db.close();
+    db = await start();
+    expect((await db.run('SELECT text, level FROM word ORDER BY id')).rows).toEqual([{ text: 'first', level: 7 }, ...many]);
+  });
+
   it('tells the inserted id and how many rows changed', async () => {
     const outcomes = [];
     for (const [sql, params] of [
