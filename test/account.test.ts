@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { Page } from 'playwright';
+import type { Page, Request } from 'playwright';
 import { expect, inject, test } from 'vitest';
 import { addAccount } from './addAccount';
 import { type Options, startServer } from './app';
@@ -36,9 +36,11 @@ const answer = ({ page }: Learner, text: string | RegExp, button = 'Ok') =>
 /** Of the page's requests to the sync and account server, as they are answered: "appsync 200". */
 function watch({ page }: Learner): string[] {
   const answered: string[] = [];
+  const sentSince = new Set<Request>();
+  page.on('request', (request) => sentSince.add(request));
   page.on('response', (response) => {
     const name = /\/(?:account\/(\w+)|content\/(appsync|getUserAppsInfo))/.exec(response.url());
-    if (name) answered.push(`${name[1] ?? name[2]} ${response.status()}`);
+    if (name && sentSince.has(response.request())) answered.push(`${name[1] ?? name[2]} ${response.status()}`);
   });
   return answered;
 }
@@ -111,7 +113,9 @@ test('an account outlasts a reload, opens on a second device, and comes back aft
   await submit(first, email, 'the new one');
   await first.sees('End');
   await expect.poll(() => requests).toContain('appsync 200');
-  expect(requests.filter((one) => one.startsWith('appsync'))).toEqual(['appsync 200']);
+  // The session's own sync may still have been refused while the form was filled in.
+  const sinceLogIn = requests.slice(requests.findIndex((one) => !one.startsWith('appsync')));
+  expect(sinceLogIn.filter((one) => one.startsWith('appsync'))).toEqual(['appsync 200']);
 
   await first.page.goto(inject('address'));
   await first.comeBackAfter(400);
