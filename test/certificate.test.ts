@@ -1,6 +1,5 @@
 import type { Page } from 'playwright';
 import { expect, inject, test } from 'vitest';
-import { addAccount } from './addAccount';
 import type { Options } from './app';
 import { Learner } from './Learner';
 import { mailTo } from './mailbox';
@@ -39,9 +38,8 @@ const textAt = async (address: string) => (await readPdf(await (await fetch(addr
 
 test('the learner saves a name, sees the certificate, and finds the same one in the mail', async () => {
   const email = 'zoe+es&co@school.example';
-  await addAccount(inject('dataFolder'), email, 'secret');
-  const progress = { known: 30, days: 4, variables: { userEmail: email } };
-  const learner = await Learner.open({ path: '#page/140100', progress, before: showsPdfInPage(true) });
+  const account = { email, password: 'secret' };
+  const learner = await Learner.open({ path: '#page/140100', progress: { known: 30, days: 4 }, account, before: showsPdfInPage(true) });
   const { page } = learner;
   await learner.tap('Get my certificate');
   await learner.sees('Your certificate');

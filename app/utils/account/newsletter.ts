@@ -10,7 +10,7 @@ import { CachedVariable } from '../variables/CachedVariable';
 import { VariableScope } from '../variables/VariableScope';
 import { accountServer, RequestError } from './accountServer';
 
-const { USER_EMAIL, FIRST_NAME } = CONST.VARIABLE;
+const { FIRST_NAME } = CONST.VARIABLE;
 
 export type Subscription = 'subscribed' | 'listedAlready' | 'failed';
 
@@ -59,6 +59,6 @@ function isListedAlready(error: unknown, email: string): boolean {
 
 /** The address of an account stays: the sync goes by it. */
 async function remember(email: string, firstName: string): Promise<void> {
-  if (!DynSTR.get_UserEmail()) await CachedVariable.set(USER_EMAIL, email);
+  if (!DynSTR.get_UserEmail()) await DynSTR.set_UserEmail(email);
   if (firstName) await CachedVariable.set(FIRST_NAME, firstName, VariableScope.USER_SCOPE);
 }
