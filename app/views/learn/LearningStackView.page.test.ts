@@ -5,6 +5,7 @@ import { page, userEvent } from 'vitest/browser';
 import english from '../../../course/strings/en.json';
 import { Card } from '../../models/Card';
 import { ZORV } from '../../utils/base/ZORV';
+import { DBSQL } from '../../utils/database/DBSQL';
 import { DynValues } from '../../utils/database/DynValues';
 import { addProgress } from '../../utils/database/dao/testProgress';
 import { openTestCourse, type TestCourse } from '../../utils/database/testCourse';
@@ -59,6 +60,17 @@ it('stores each tap on a card at once, and hands the steps the list as it stands
   for (const card of ['es 1', 'es 1', 'es 3']) tapQuickly(card);
   await expect.element(row('es 3')).toHaveTextContent('Set aside');
   expect(ids()).toEqual([4, 5, 2, 1]);
+});
+
+it('says that a tap could not be stored, and leaves the card in its place', async () => {
+  await openCourse(Array(5).fill({}));
+  await DBSQL.run("CREATE TRIGGER refuse BEFORE INSERT ON card_stat BEGIN SELECT raise(ABORT, 'no'); END");
+  openStack();
+  await userEvent.click(row('es 2'));
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(english.stateNotSavedMsg);
+  await userEvent.click(page.getByRole('dialog').getByRole('button'));
+  await expect.element(row('es 2')).toHaveTextContent('en 2');
+  expect(ids()).toEqual([1, 2, 3, 4, 5]);
 });
 
 it('lists texts with their bold and no other markup, those of the learner too', async () => {

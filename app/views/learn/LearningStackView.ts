@@ -10,6 +10,7 @@ import { Session } from '../../utils/learning/Session';
 import { STR } from '../../utils/localization/STR';
 import { Tutorial } from '../../utils/social/Tutorial';
 import { Variable } from '../../utils/variables/Variable';
+import { storeCardStates } from '../commons/storeCardStates';
 import { AppView } from '../shell/AppView';
 import { DialogBox } from '../shell/DialogBox';
 import { View } from '../shell/View';
@@ -75,9 +76,11 @@ export class LearningStackView extends View<LearningStackOptions> {
   async toggleState(card: Card): Promise<void> {
     if (clock.now() < this.#restsUntilMs) return;
     await this.#change(async () => {
-      const wasUnderReview = card.state === CONST.STATE_LEARNING;
-      const state = await card.changeState(stateInStack(card), CONST.CARD_MODE_LEARNING_STACK);
-      if (wasUnderReview) void DynValues.refreshValues();
+      const shown = stateInStack(card);
+      await storeCardStates([card], () => card.changeState(shown, CONST.CARD_MODE_LEARNING_STACK));
+      const state = stateInStack(card);
+      // A change that was not stored leaves the card in its place.
+      if (state === shown) return;
       const others = this.cards.models.filter((one) => one !== card);
       this.cards.reset(state === CONST.STATE_TOLEARN ? [...others, card] : others);
     });
