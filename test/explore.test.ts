@@ -42,6 +42,21 @@ test('the learner hears a card, chooses two, sees them counted, and finds them i
   ).toEqual(chosen.sort());
 });
 
+test('the learner leaves the stack to choose a card, and the stack has it on the way back', async () => {
+  const learner = await Learner.open({ path: '#learn/stack' });
+  const offered = Object.values(await learner.readStack());
+  await learner.page.evaluate('location.hash = "explore/1/200110"');
+  await learner.arrivesAt('explore1');
+  const card = rows(learner).nth(9);
+  const word = await card.locator('h2').innerText();
+  expect(offered).not.toContain(word);
+  await card.getByLabel('learn this flashcard').click();
+  await card.getByText('In your learning stack').waitFor();
+
+  await goBack(learner, 'learningStack');
+  await expect.poll(() => rows(learner).locator('h2').allInnerTexts()).toContain(word);
+});
+
 test('a level opens as sub-lists, and a kept list comes back at its place with what is true now', async () => {
   const learner = await Learner.open({ path: '#explore' });
   const { page } = learner;

@@ -6,6 +6,8 @@ import type { Handlers } from '../families';
 import { panelOfLevel } from '../routes';
 
 function explore(level?: string, categoryParentId?: string, indexMin?: string, indexMax?: string): void {
+  // Cards are chosen here: the kept stack would not have them.
+  AppView.reloadPage('learningStack');
   const place = { level, categoryParentId, indexMin, indexMax };
   // On the way back, the list that is kept on the panel may be that of another category.
   AppView.open(ExploreView.on(panelOfLevel(level), place), { isConsiderOptions: true, viewOptions: place });
