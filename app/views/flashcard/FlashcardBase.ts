@@ -5,6 +5,7 @@ import type { KeyMap } from '../../platform/keys';
 import type { CategoryRecord } from '../../utils/database/cardClass';
 import { Tutorial } from '../../utils/social/Tutorial';
 import { SoundManager } from '../../utils/sound/SoundManager';
+import { UserParams } from '../../utils/variables/UserParams';
 import { View } from '../shell/View';
 import type { Face, StudyMode } from './Face';
 import { prepareFace } from './prepareFace';
@@ -163,6 +164,8 @@ export abstract class FlashcardBase<Options extends object, Events extends objec
     this.isCorrect = undefined;
     if (this.currentFace!.isHeardFirst) this.playListeningCard();
     if (stored) await stored;
+    // It would drown a word that comes with its card.
+    if (!this.currentFace?.isHeardFirst && UserParams.areSoundEffectsEnabled()) SoundManager.playUISound('pageflipping.mp3');
     await this.#move(LEAVE_MS);
     if (leaving !== this.slots[0]) return;
     this.slots = [this.currentSlot!, ...(following ? [this.#layOut(following)] : [])];

@@ -111,14 +111,8 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     if (nextCard) void this.showNextCard(nextCard, stored);
     else this.#cheerInsideTap();
     await stored;
-    if (nextCard) this.#accompanyMove();
+    if (nextCard) this.#showTitle();
     else this.finish();
-  }
-
-  #accompanyMove(): void {
-    this.#showTitle();
-    // It would drown a word that comes with its card.
-    if (!this.currentFace?.isHeardFirst && UserParams.areSoundEffectsEnabled()) SoundManager.playUISound('pageflipping.mp3');
   }
 
   /** Browsers on Android play nothing without a tap, so the end of the session cannot do it. */

@@ -15,8 +15,13 @@ export function ImageFlashcardMixin<Screen extends CardScreenClass>(Base: Screen
       const face = super.prepareCard(card);
       if (!card.attributes.image) return face;
       const showCredit = card.isShowImage() ? (picture: HTMLElement) => this.showImageLicense(picture, card) : undefined;
-      const picture = withPicture(card, (address) => cardImageTemplate(address, showCredit));
-      return { ...face, image: () => html`${picture}` };
+      let picture: ReturnType<typeof withPicture> | undefined;
+      const image = () => {
+        // Not any earlier: whoever has switched pictures off is spared the download.
+        picture ??= withPicture(card, (address) => cardImageTemplate(address, showCredit));
+        return html`${picture}`;
+      };
+      return { ...face, image };
     }
 
     showImageLicense(picture: HTMLElement, card: Card): void {
