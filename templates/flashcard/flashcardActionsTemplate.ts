@@ -43,7 +43,7 @@ const dropSecondTap = (view: CardScreen) => ({
 });
 
 const turnButton = (view: CardScreen) => html`
-  <button class="btn btn-main btn-returncard" title=${isGraded(view.currentFace!.mode) ? 'SPACE / ENTER' : nothing}
+  <button class="btn btn-main btn-returncard" title=${isGraded(view.currentFace!.mode) ? STR.FlipCardKeys : nothing}
     @click=${() => view.handleReturnCard()}>${STR.FlipCard}</button>`;
 
 /** A bar fades in while the card moves to its side, and can be used once the card is there. */
