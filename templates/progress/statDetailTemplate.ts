@@ -23,5 +23,6 @@ const row = (statistic: Statistic) => html`
 export function statDetailTemplate({ rows }: StatDetailView) {
   if (!rows) return loadingTemplate();
   if (!rows.length) return messageTemplate(html`<p>${STR.statNoRows}</p>`);
-  return html`<ul class="content-list meter-list">${rows.map(row)}</ul>`;
+  // No row takes the focus, and the keys scroll only what has it.
+  return html`<ul class="content-list meter-list" tabindex="0">${rows.map(row)}</ul>`;
 }

@@ -61,6 +61,7 @@ const phoneRows = (view: AdminSettingsView) => html`
 
 export const adminSettingsViewTemplate = (view: AdminSettingsView) => html`
   <div class="settings">
+    <h2 class="only-heard">${STR.settings}</h2>
     ${group(
       undefined,
       isPhone() ? repair('deleteuser', STR.requestAccountDeletion, STR.requestAccountDeletionText, actions.deleteUserAccount) : nothing,

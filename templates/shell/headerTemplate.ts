@@ -23,7 +23,8 @@ const rightButtons = ({ helpId, searchBtn, isExplore, addcardCategory }: Header)
 };
 
 const searchField = (onSearch: (text: string) => void) =>
-  html`<input class="search-field" type="search" maxlength="60" autocorrect="off" autocapitalize="off" spellcheck="false"
+  html`<h1 class="only-heard">${STR.Search}</h1>
+  <input class="search-field" type="search" maxlength="60" autocorrect="off" autocapitalize="off" spellcheck="false"
     placeholder="${STR.ClickToSearchShort} ..." aria-label=${STR.Search}
     @input=${(event: InputEvent) => onSearch((event.target as HTMLInputElement).value)} />`;
 

@@ -2,6 +2,7 @@ import { dynPageTemplate } from '../../../templates/page/dynPageTemplate';
 import { loadingTemplate } from '../../../templates/shell/loadingTemplate';
 import { onParentMessage, tellParentPage } from '../../start/parentPage';
 import { Logger } from '../../utils/base/Logger';
+import { STR } from '../../utils/localization/STR';
 import { DAOProxy } from '../../utils/placeholders/DAOProxy';
 import { DialogBox } from '../shell/DialogBox';
 import { TextView } from './TextView';
@@ -16,7 +17,7 @@ export class LiveContentView extends TextView {
   #stopListening?: () => void;
 
   prepare(): void {
-    this.renderHeader({ left: 'none' });
+    this.renderHeader({ title: STR.AppName, left: 'none' });
     this.draw(loadingTemplate());
     this.#stopListening = onParentMessage(({ title, content }) => {
       if (typeof title === 'string' && typeof content === 'string') void this.#take({ title, content });
