@@ -1,5 +1,6 @@
 import { SecureStorage } from '@aparajita/capacitor-secure-storage';
 import { keptTokens } from './keptTokens';
+import { oneAtATime } from './oneAtATime';
 import { shell } from './shell';
 
 type Secrets = {
@@ -39,13 +40,11 @@ const ofBrowser: Secrets = {
   },
 };
 
-let last: Promise<unknown> = Promise.resolve();
+const queue = oneAtATime();
 
 /** One at a time, so that a slow write does not land after the removal that followed it. */
 function inTurn<T>(work: (place: Secrets) => Promise<T>): Promise<T> {
-  const done = last.then(() => work(shell.isNative() ? ofPhone : shell.isCompanionFrame() ? ofFrame : ofBrowser));
-  last = done.catch(() => {});
-  return done;
+  return queue(() => work(shell.isNative() ? ofPhone : shell.isCompanionFrame() ? ofFrame : ofBrowser));
 }
 
 /** Passwords and tokens, by name. They belong nowhere else. */

@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import Database from 'libsql';
+import { oneAtATime } from '../../app/platform/oneAtATime';
 import type { Engine, Run, Value } from './Store';
 
 const BUSY_TIMEOUT_MS = 10_000;
@@ -18,7 +19,7 @@ export function fileEngine(folder: string): Engine {
   database.exec(`PRAGMA busy_timeout = ${BUSY_TIMEOUT_MS}; PRAGMA journal_mode = WAL`);
   const prepared = new Map<string, Database.Statement<Value[][]>>();
   const waiting: Waiting[] = [];
-  let last: Promise<unknown> = Promise.resolve();
+  const inTurn = oneAtATime();
 
   const run: Run = async <Row>(sql: string, params: Value[] = []) => {
     if (prepared.size >= MOST_PREPARED) prepared.clear();
@@ -58,12 +59,6 @@ export function fileEngine(folder: string): Engine {
   async function gather(): Promise<Waiting[]> {
     for (let seen = 0; seen < waiting.length && waiting.length < LARGEST_GROUP; await setImmediate()) seen = waiting.length;
     return waiting.splice(0);
-  }
-
-  function inTurn(job: () => Promise<void>): Promise<void> {
-    const done = last.then(job);
-    last = done.catch(() => {});
-    return done;
   }
 
   return {

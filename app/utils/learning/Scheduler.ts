@@ -1,6 +1,7 @@
 import { alarms, type Wakeup } from '../../platform/alarms';
 import { clock } from '../../platform/clock';
 import { hashHistory } from '../../platform/hashHistory';
+import { oneAtATime } from '../../platform/oneAtATime';
 import { Logger } from '../base/Logger';
 import { UI } from '../base/UI';
 import { ZORV } from '../base/ZORV';
@@ -48,7 +49,7 @@ class WakeUpSchedules {
   #lastRun?: { name: string; dueMs: number; atMs: number };
   #timer?: ReturnType<typeof setTimeout>;
   /** The phone gets one list at a time, so that the last one holds. */
-  #lastChange: Promise<unknown> = Promise.resolve();
+  readonly #inTurn = oneAtATime();
 
   /** Whether this device can ring an alarm. */
   isAvailable = alarms.isAvailable;
@@ -86,12 +87,6 @@ class WakeUpSchedules {
 
   /** When an alarm last brought the learner to its route, in this run of the app. */
   getLastActionTime = (): number | undefined => this.#lastRun?.atMs;
-
-  #inTurn(change: () => Promise<void>): Promise<void> {
-    const done = this.#lastChange.then(change);
-    this.#lastChange = done.catch(() => {});
-    return done;
-  }
 
   async #armAgain(): Promise<void> {
     this.#resetTimer();

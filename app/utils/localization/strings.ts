@@ -1,4 +1,5 @@
 import { Latch } from '../../platform/Latch';
+import { oneAtATime } from '../../platform/oneAtATime';
 import { Logger } from '../base/Logger';
 import { Device } from '../device/Device';
 import { active } from './active';
@@ -14,6 +15,8 @@ type ContentStep = (translation: string) => Promise<void>;
 
 const loaded = new Latch();
 const contentSteps: ContentStep[] = [];
+/** Of two quick choices the later one holds, and no content is rebuilt twice at once. */
+const inTurn = oneAtATime();
 
 /** Resolves once a string table is in use, also for who asks late. */
 export const whenLoaded = (): Promise<void> => loaded.when();
@@ -50,14 +53,6 @@ export const changeTranslationLanguage = (code: string): Promise<void> => loadTr
 export function loadFirstTranslationAvailable(): Promise<void> {
   const code = getSupportedTranslation()[0] ?? active.LOCALIZED.LANGUAGE_ORIGINAL;
   return loadTranslation(code, true, code);
-}
-
-let turn: Promise<void> = Promise.resolve();
-/** Of two quick choices the later one holds, and no content is rebuilt twice at once. */
-function inTurn(work: () => Promise<void>): Promise<void> {
-  const result = turn.then(work);
-  turn = result.catch(() => {});
-  return result;
 }
 
 /** The table of the active course. The one in use stays. */

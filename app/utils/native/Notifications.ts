@@ -1,6 +1,7 @@
 import { appBadge } from '../../platform/appBadge';
 import { Emitter } from '../../platform/Emitter';
 import { localNotifications } from '../../platform/localNotifications';
+import { oneAtATime } from '../../platform/oneAtATime';
 import { push } from '../../platform/push';
 import { pushCampaigns } from '../../platform/pushCampaigns';
 import { Logger } from '../base/Logger';
@@ -32,7 +33,8 @@ class NotificationService extends Emitter<object> {
   isNotificationInvalidated = true;
   /** Android has granted the permission during a refresh, and is not asked again. */
   #recursive = false;
-  #lastTurn: Promise<unknown> = Promise.resolve();
+  /** A rebuild must not cancel half of what another is scheduling. */
+  readonly #inTurn = oneAtATime();
 
   readonly requestPermissionLocally = permissionToNotify.requestLocally;
   readonly requestPermissionFromTopWindow = permissionToNotify.requestFromTopWindow;
@@ -130,13 +132,6 @@ class NotificationService extends Emitter<object> {
     this.listenTo(DynValues, 'nbCardKnownUpdated', (count) => {
       if (count > 0 && !this.areIOSNotificationsDenied()) void this.allowIOSNotifications(true);
     });
-  }
-
-  /** One at a time: a rebuild must not cancel half of what another is scheduling. */
-  #inTurn(work: () => Promise<void>): Promise<void> {
-    const done = this.#lastTurn.then(work);
-    this.#lastTurn = done.catch(() => {});
-    return done;
   }
 
   async #rebuild(testCoef: number, force: boolean): Promise<void> {

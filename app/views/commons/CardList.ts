@@ -1,4 +1,5 @@
 import type { Card } from '../../models/Card';
+import { oneAtATime } from '../../platform/oneAtATime';
 import { CONST } from '../../utils/constants/Constants';
 import type { CardMode, CardState } from '../../utils/constants/cards';
 import { DBDAO } from '../../utils/database/DBDAO';
@@ -10,7 +11,8 @@ import { storeCardStates } from './storeCardStates';
 export class CardList {
   /** In the order of the rows. */
   cards: Card[] = [];
-  #lastTurn: Promise<unknown> = Promise.resolve();
+  /** Readings and changes run one after the other, so that no reading shows what a change has replaced meanwhile. */
+  readonly inTurn = oneAtATime();
 
   constructor(
     private readonly redraw: () => void,
@@ -20,13 +22,6 @@ export class CardList {
   /** The cards that a change of the whole list is about. */
   get selectable(): Card[] {
     return this.cards.filter((card) => card.canBeAddedToLearningStack() && !card.isBonusLocked());
-  }
-
-  /** Readings and changes run one after the other, so that no reading shows what a change has replaced meanwhile. */
-  inTurn(work: () => Promise<void>): Promise<void> {
-    const done = this.#lastTurn.then(work);
-    this.#lastTurn = done.catch(() => {});
-    return done;
   }
 
   /** For the element around the rows. */

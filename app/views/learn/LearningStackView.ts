@@ -3,6 +3,7 @@ import type { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
 import { clock } from '../../platform/clock';
 import { hashHistory } from '../../platform/hashHistory';
+import { oneAtATime } from '../../platform/oneAtATime';
 import { CONST } from '../../utils/constants/Constants';
 import { CardType } from '../../utils/database/CardType';
 import { DynValues } from '../../utils/database/DynValues';
@@ -43,7 +44,7 @@ export class LearningStackView extends View<LearningStackOptions> {
   optionsDisplayed = Variable.isDisplayLearningStackOptions();
 
   readonly #arrival = new Promise<void>((resolve) => this.once('shown', resolve));
-  #lastChange: Promise<unknown> = Promise.resolve();
+  readonly #inTurn = oneAtATime();
   #restsUntilMs = 0;
 
   async prepare(): Promise<void> {
@@ -112,9 +113,7 @@ export class LearningStackView extends View<LearningStackOptions> {
 
   /** Changes run one after the other: each goes by what the one before it has stored. */
   #change(change: () => Promise<void>): Promise<void> {
-    const done = this.#lastChange.then(change).then(() => this.#draw());
-    this.#lastChange = done.catch(() => {});
-    return done;
+    return this.#inTurn(() => change().then(() => this.#draw()));
   }
 
   async #list(loading: Promise<void> | undefined): Promise<void> {

@@ -1,8 +1,4 @@
-let last: Promise<unknown> = Promise.resolve();
+import { oneAtATime } from '../../../platform/oneAtATime';
 
 /** One at a time: opening a database and loading a course into it must not cross. */
-export function inTurn<T>(work: () => Promise<T>): Promise<T> {
-  const result = last.then(work);
-  last = result.catch(() => {});
-  return result;
-}
+export const inTurn = oneAtATime();
