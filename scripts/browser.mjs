@@ -3,7 +3,7 @@ import { delimiter, join } from 'node:path';
 import { chromium } from 'playwright';
 
 /** @param {string[]} names */
-export const onPath = (...names) =>
+const onPath = (...names) =>
   names.flatMap((name) => (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, name))).find((file) => existsSync(file));
 
 /** CHROMIUM_PATH, else a browser on the PATH, else the one that Playwright has downloaded. */

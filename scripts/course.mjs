@@ -20,7 +20,7 @@ const RECORD = 'localized.json';
 const changedAt = (path) => (existsSync(path) ? statSync(path).mtimeMs : 0);
 
 /** The record is written last, so its time is that of the whole build. */
-export function isCourseBuilt() {
+function isCourseBuilt() {
   /** @param {string} folder */
   const within = (folder) => [folder, ...readdirSync(folder, { recursive: true }).map((name) => join(folder, String(name)))];
   const sources = [here('course.mjs'), ...within(here('course')), ...within(COURSE)];
@@ -72,7 +72,7 @@ export function writeCourses(folder, shippedId) {
   write(join(folder, RECORD), JSON.stringify({ ...textFiles(shipped).record, BUILT_COURSES }));
 }
 
-export function buildCourse() {
+function buildCourse() {
   // Built beside the old one, so that a running app never reads half a course.
   const folder = `${DATA}-${process.pid}`;
   writeCourses(folder);

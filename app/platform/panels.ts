@@ -5,7 +5,7 @@ export type Transition = 'slide' | 'up' | 'down' | 'up-reveal' | '';
 export type Direction = 'forward' | 'backward';
 
 /** An animation that has not reported its end by then counts as ended. */
-export const ANIMATION_LIMIT_MS = 2000;
+const ANIMATION_LIMIT_MS = 2000;
 
 const moving = 'animation-active';
 

@@ -9,7 +9,7 @@ export type Clocks = { deviceNow: number; serverNow: number };
 /** When a progress row was last answered, in milliseconds on the clock of the device that wrote it. */
 export const answerTime = ({ due, interval }: SqlRow): number => (Number(due) - Number(interval) * DAY_SECONDS) * 1000 || 0;
 
-export const answersOf = (row: SqlRow | null): number => (row ? Math.min(Math.max(Number(row.reponseNb) | 0, 0), 2 ** 30) : -1);
+const answersOf = (row: SqlRow | null): number => (row ? Math.min(Math.max(Number(row.reponseNb) | 0, 0), 2 ** 30) : -1);
 
 /** A sent row's own version: on the server's clock, and above the one that it was changed from. */
 export function versionOf({ table, row, mark, time, version: base }: SentRow, { deviceNow, serverNow }: Clocks): Version {

@@ -4,7 +4,7 @@ import { Latch } from '../../platform/Latch';
 /** With a payload when the account form has run the sync that follows a sign-in. */
 export type AccountFinished = { just_navigate: true } | undefined;
 
-export type ZorvEvents = {
+type ZorvEvents = {
   /** A route to open as a forward move; `extra` is a further segment. */
   gotoURL: string | { link: string; extra: string };
   gotoURLSkipWizard: string;

@@ -6,7 +6,7 @@ import { STR } from './STR';
 /** The re-engagement message of that title is due. */
 type EvergreenEvents = Record<EvergreenTitle, { nbCardsToReview: number }>;
 
-export type LocalizationEvents = EvergreenEvents & {
+type LocalizationEvents = EvergreenEvents & {
   /** A string table is in use; comes before each of the other two. */
   STRSuccess: void;
   /** The first table is there: the app can open the database. */

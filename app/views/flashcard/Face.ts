@@ -29,7 +29,7 @@ export type FaceSide = {
 };
 
 /** Drawn again with every `refresh()` of the screen: a function of what it knows. */
-export type FacePart = () => TemplateResult | undefined;
+type FacePart = () => TemplateResult | undefined;
 
 /**
  * What a card shows in a step, in front and behind. It is made anew each time the card comes, while the card before it is

@@ -86,7 +86,7 @@ async function fetchText(address: string, cache?: RequestCache): Promise<string>
   return response.text();
 }
 
-export function parseContent(text: string, source: string): Content {
+function parseContent(text: string, source: string): Content {
   try {
     const content = JSON.parse(text);
     if (Array.isArray(content.cards) && Array.isArray(content.categories)) return content;
