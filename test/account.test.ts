@@ -2,11 +2,13 @@ import { randomUUID } from 'node:crypto';
 import type { Page, Request } from 'playwright';
 import { expect, inject, test } from 'vitest';
 import { addAccount } from './addAccount';
+import { answer } from './answer';
 import { type Options, startServer } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 import { mailsTo, mailTo } from './mailbox';
 import { startProviders } from './startProviders';
+import { submitAccount } from './submitAccount';
 
 const PASSWORD = 'contraseña: 5ecre7 ';
 /** The browser reports each of the server's refusals. */
@@ -21,17 +23,6 @@ const passwordField = ({ page }: Learner) => page.getByLabel('Password', { exact
 const newsletterBox = ({ page }: Learner) => page.getByRole('checkbox');
 const seesError = ({ page }: Learner, text: string) => page.getByRole('alert').getByText(text).waitFor();
 const stored = ({ page }: Learner, name: string) => page.evaluate((key) => localStorage.getItem(key), name);
-
-async function submit(learner: Learner, email: string, password = PASSWORD): Promise<void> {
-  await learner.arrivesAt('accountSetup');
-  await emailField(learner).fill(email);
-  await passwordField(learner).fill(password);
-  await newsletterBox(learner).check();
-  await passwordField(learner).press('Enter');
-}
-
-const answer = ({ page }: Learner, text: string | RegExp, button = 'Ok') =>
-  page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name: button }).click();
 
 /** Of the page's requests to the sync and account server, as they are answered: "appsync 200". */
 function watch({ page }: Learner): string[] {
@@ -95,10 +86,10 @@ test('an account outlasts a reload, opens on a second device, and comes back aft
   await first.page.goto('about:blank');
 
   const second = await open({ path: '#accountSetup/link' });
-  await submit(second, email, 'a typing error');
+  await submitAccount(second, email, 'a typing error');
   await seesError(second, 'Wrong password');
   expect(await stored(second, 'userEmail')).toBeNull();
-  await submit(second, email);
+  await submitAccount(second, email, PASSWORD);
   await answer(second, 'successfully synchronized');
   await second.seesAtHome(5, 'Learn');
   await resetPassword(second, email, 'the new one');
@@ -110,7 +101,7 @@ test('an account outlasts a reload, opens on a second device, and comes back aft
   await first.sees('End');
   await first.page.getByRole('button', { name: 'Log in again' }).click();
   const requests = watch(first);
-  await submit(first, email, 'the new one');
+  await submitAccount(first, email, 'the new one');
   await first.sees('End');
   await expect.poll(() => requests).toContain('appsync 200');
   // The session's own sync may still have been refused while the form was filled in.
@@ -136,7 +127,7 @@ test.each<[string, (learner: Learner) => Promise<unknown>]>([
       await learner.arrivesAt('page');
       await learner.page.goBack();
       await learner.tap(/create a new one/);
-      await submit(learner, newAddress());
+      await submitAccount(learner, newAddress(), PASSWORD);
     },
   ],
 ])('with 60 known cards a session ends at the form, and %s leads to the results', async (_, leave) => {
@@ -160,38 +151,38 @@ test('the form says what is wrong, stores nothing, and stays usable', async () =
   await addAccount(inject('dataFolder'), email, PASSWORD);
   const learner = await open({ path: '#accountSetup/new', expectedErrors: /Failed to load resource|HTTP 500/ });
   const { page } = learner;
-  await submit(learner, 'ana@');
+  await submitAccount(learner, 'ana@', PASSWORD);
   await seesError(learner, "doesn't look right");
   await emailField(learner).focus();
   expect(await emailField(learner).inputValue()).toBe('');
-  await submit(learner, email, 'abc');
+  await submitAccount(learner, email, 'abc');
   await seesError(learner, 'at least 4 characters');
   await emailField(learner).focus();
   expect(await emailField(learner).inputValue()).toBe(email);
 
   await goOffline(page);
-  await submit(learner, email);
+  await submitAccount(learner, email, PASSWORD);
   await answer(learner, 'requires an internet connection');
   await page.context().setOffline(false);
   await page.route('**/createAccount', (route) => route.abort(), { times: 1 });
-  await submit(learner, email);
+  await submitAccount(learner, email, PASSWORD);
   await answer(learner, "can't reach our account service", 'Close');
   await seesError(learner, "isn't answering");
 
-  await submit(learner, email, 'not the one');
+  await submitAccount(learner, email, 'not the one');
   await seesError(learner, 'already exists');
   await learner.tap('Log in');
   await page.route('**/verifyCredentials', (route) => route.fulfill({ status: 429 }), { times: 1 });
-  await submit(learner, email);
+  await submitAccount(learner, email, PASSWORD);
   await seesError(learner, 'Too many attempts');
-  await submit(learner, '"<i>eva</i>"@school.example');
+  await submitAccount(learner, '"<i>eva</i>"@school.example', PASSWORD);
   await answer(learner, /No account found.*"<i>eva<\/i>"@/, 'Cancel');
   expect(await stored(learner, 'userEmail')).toBeNull();
 
   // With the right password, to create an account is to log in. Its sync fails, and is told as failed.
   await learner.tap(/create a new one/);
   await page.route('**/appsync', (route) => route.fulfill({ status: 500 }));
-  await submit(learner, email);
+  await submitAccount(learner, email, PASSWORD);
   await answer(learner, 'Synchronization failed');
   await learner.arrivesAt('index');
   expect(await stored(learner, 'userEmail')).toBe(email);
@@ -202,7 +193,7 @@ test('the form gives up on a server that stays silent, and on a provider, and st
   const phone = await open({ phone: 'ios', path: '#accountSetup/link', before });
   const { page } = phone;
   await page.route('**/verifyCredentials', () => {});
-  await Promise.all([page.waitForRequest('**/verifyCredentials'), submit(phone, newAddress())]);
+  await Promise.all([page.waitForRequest('**/verifyCredentials'), submitAccount(phone, newAddress(), PASSWORD)]);
   await page.clock.fastForward(30_000);
   await seesError(phone, "isn't answering");
 
@@ -224,7 +215,7 @@ test("an edition whose list of domains does not come says so in the form's place
   await answer(learner, "can't reach our account service", 'Close');
   await seesError(learner, 'There is a problem');
   await learner.tap('Retry now');
-  await submit(learner, 'ana@elsewhere.example');
+  await submitAccount(learner, 'ana@elsewhere.example', PASSWORD);
   await seesError(learner, 'your organization');
 });
 
@@ -240,11 +231,11 @@ test('an edition with mandatory verification stores the account only after the l
   const { page } = learner;
   const change = JSON.stringify({ old_email: old, new_email: 'NA', change_date: 'Sat Dec 19 2026' });
   await page.evaluate((text) => localStorage.setItem('CHANGE_EMAIL_PROCEDURE', text), change);
-  await submit(learner, 'ana@elsewhere.example');
+  await submitAccount(learner, 'ana@elsewhere.example', PASSWORD);
   await seesError(learner, 'your organization');
 
   for (const name of ['isEmailVerified?*', 'sendEmailVerification']) await page.route(`**/${name}`, (route) => route.abort(), { times: 1 });
-  await submit(learner, email);
+  await submitAccount(learner, email, PASSWORD);
   await answer(learner, 'No account found', 'Create new account');
   await answer(learner, '(0)', 'Retry now');
   await answer(learner, '(1)', 'Send again');
@@ -254,7 +245,7 @@ test('an edition with mandatory verification stores the account only after the l
   const mails = await mailsTo(inject('dataFolder'), email);
   expect(mails).toHaveLength(1);
 
-  await submit(learner, email);
+  await submitAccount(learner, email, PASSWORD);
   await page.getByText("We've sent you").waitFor();
   const tab = await page.context().newPage();
   await tab.goto((await mailTo(inject('dataFolder'), email)).link);
@@ -289,7 +280,7 @@ test('an iPhone signs in with Apple, and a typed password does not take that acc
 
   const stranger = await phone.onSecondDevice({ path: '#accountSetup/link', expectedErrors });
   const attempts = watch(stranger);
-  await submit(stranger, email);
+  await submitAccount(stranger, email, PASSWORD);
   await seesError(stranger, 'no password yet');
   expect(attempts).toEqual(['verifyCredentials 401', 'accountSecured 200']);
 });
@@ -305,7 +296,7 @@ test.each([
   const requests = watch(phone);
   await phone.page.route('**/isEmailVerified?*', (route) => route.fulfill({ json: { result: 'YES' } }));
   if (status !== 200) await phone.page.route('**/appsync', (route) => route.fulfill({ status }));
-  await submit(phone, email);
+  await submitAccount(phone, email, PASSWORD);
   await phone.page.getByRole('dialog').waitFor();
   expect(requests.filter((one) => !one.startsWith('isEmailVerified'))).toEqual(expected);
   await answer(phone, status === 200 ? "We'll take you there" : 'Synchronization failed');
@@ -327,7 +318,7 @@ test('after a course switch, another person logs in, syncs once and goes home', 
   await answer(learner, /./);
   await answer(learner, email, 'No');
   const requests = watch(learner);
-  await submit(learner, other);
+  await submitAccount(learner, other, PASSWORD);
   await learner.arrivesAt('index');
   expect([requests, await stored(learner, 'userEmail')]).toEqual([['verifyCredentials 200', 'getUserAppsInfo 200', 'appsync 200'], other]);
 });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, inject, test } from 'vitest';
+import { answer } from './answer';
 import type { Options } from './app';
 import { Learner } from './Learner';
 import { mailTo } from './mailbox';
@@ -12,20 +13,16 @@ const SEND = 'Send Certificate By Email';
 const showsPdfInPage = (value: boolean) => (page: Page) =>
   page.addInitScript(`Object.defineProperty(navigator, 'pdfViewerEnabled', { value: ${value} })`);
 
-async function answers({ page }: Learner, text: string, button = 'OK'): Promise<void> {
-  await page.locator('.dialogbox', { hasText: text }).getByRole('button', { name: button }).click();
-}
-
 async function savesName(learner: Learner): Promise<void> {
   await learner.arrivesAt('page');
   await learner.page.getByLabel('Your full name').fill(NAME);
   await learner.tap('Save');
-  await answers(learner, `Is ${NAME} correct?`, 'Yes');
+  await answer(learner, `Is ${NAME} correct?`, 'Yes');
 }
 
 async function previews(learner: Learner): Promise<void> {
   await learner.tap('Preview');
-  await answers(learner, 'can take a few seconds');
+  await answer(learner, 'can take a few seconds');
 }
 
 async function openWithName(options: Options): Promise<Learner> {
@@ -44,7 +41,7 @@ test('the learner saves a name, sees the certificate, and finds the same one in 
   await learner.tap('Get my certificate');
   await learner.sees('Your certificate');
   await learner.tap('Save');
-  await answers(learner, 'Please fill in all the fields');
+  await answer(learner, 'Please fill in all the fields');
   await savesName(learner);
   await previews(learner);
   const text = await textAt((await page.locator('#pdfRendered iframe').getAttribute('src'))!);
@@ -52,7 +49,7 @@ test('the learner saves a name, sees the certificate, and finds the same one in 
   expect(text).toMatch(/Spanish\s30\scards learned/);
 
   await learner.tap(SEND);
-  await answers(learner, `The certificate was sent to ${email}!`);
+  await answer(learner, `The certificate was sent to ${email}!`);
   const mail = await mailTo(inject('dataFolder'), email);
   expect(mail.html).toContain('Zoë &amp; &lt;Łukasz&gt;');
   expect(await readPdf(mail.attachments[0]!.content)).toEqual([text]);
@@ -69,9 +66,9 @@ test('a preview that fails says so, and without an account nothing is sent', asy
     return route.fulfill({ status: 503 });
   });
   await previews(learner);
-  await answers(learner, "We couldn't show the certificate");
+  await answer(learner, "We couldn't show the certificate");
   await learner.tap(SEND);
-  await answers(learner, 'you first need an account');
+  await answer(learner, 'you first need an account');
   expect(methods).not.toContain('POST');
   expect(await learner.page.locator('#pdfRendered iframe').count()).toBe(0);
 });

@@ -2,9 +2,11 @@ import { randomUUID } from 'node:crypto';
 import type { Page, Route } from 'playwright';
 import { describe, expect, inject, test } from 'vitest';
 import { addAccount } from './addAccount';
+import { answer } from './answer';
 import type { Options } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
+import { submitAccount } from './submitAccount';
 
 const PASSWORD = 'contraseña: 5ecre7';
 const SYNCED = 'successfully synchronized';
@@ -28,9 +30,6 @@ async function goTo(learner: Learner, route: string, panel = route): Promise<voi
   await learner.arrivesAt(panel);
 }
 
-const answer = ({ page }: Learner, text: string | RegExp, button = 'Ok') =>
-  page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name: button }).click();
-
 const switchOf = ({ page }: Learner, name: string) => page.getByRole('switch', { name });
 const sliderOf = ({ page }: Learner, name: string) => page.getByRole('slider', { name });
 const isNight = ({ page }: Learner) => page.locator('#dark-mode-css').evaluate((sheet: HTMLLinkElement) => !sheet.disabled);
@@ -46,18 +45,9 @@ const controls = ({ page }: Learner) =>
       Object.fromEntries(all.map((one) => [[...one.classList].at(-1), one.type === 'checkbox' ? one.checked : one.value])),
     );
 
-async function logIn(learner: Learner, email: string): Promise<void> {
-  const { page } = learner;
-  await learner.arrivesAt('accountSetup');
-  await page.getByLabel('E-mail', { exact: true }).fill(email);
-  await page.getByRole('checkbox').check();
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.keyboard.press('Enter');
-}
-
 async function logInToSync(learner: Learner, email: string): Promise<void> {
   await learner.tap('Synchronize');
-  await logIn(learner, email);
+  await submitAccount(learner, email, PASSWORD);
   await learner.page.locator('#config.active').getByText(email).waitFor();
 }
 
@@ -265,7 +255,7 @@ describe('a change of account', () => {
     const syncs = watchSyncs(learner);
     await learner.tap('Change account');
     await answer(learner, 'merged');
-    await logIn(learner, next.email);
+    await submitAccount(learner, next.email, PASSWORD);
     await answer(learner, SYNCED);
     await learner.page.locator('#config.active').getByText(next.email).waitFor();
     expect([syncs, await stored(learner, 'CHANGE_EMAIL_PROCEDURE')]).toEqual([[`${next.email} es`], null]);
@@ -283,7 +273,7 @@ describe('a change of account', () => {
     await learner.arrivesAt('accountSetup');
     await goTo(learner, 'progress');
     await goTo(learner, 'accountSetup/link', 'accountSetup');
-    await logIn(learner, account.email);
+    await submitAccount(learner, account.email, PASSWORD);
     await answer(learner, SYNCED);
     await learner.arrivesAt('index');
     expect(syncs).toHaveLength(1);

@@ -3,10 +3,12 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { Latch } from '../app/platform/Latch';
 import { addAccount } from './addAccount';
+import { answer } from './answer';
 import { type Options, startServer } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 import type { Server } from './site';
+import { submitAccount } from './submitAccount';
 
 const EMAIL = 'ana@school.example';
 const PASSWORD = 'contraseña: 5ecre7';
@@ -17,14 +19,9 @@ const nextSync = (page: Page) =>
   page.waitForResponse((answer) => answer.url().includes('/appsync') && answer.request().method() === 'POST');
 
 async function logIn(learner: Learner): Promise<void> {
-  const { page } = learner;
-  await page.evaluate("location.hash = 'accountSetup/link'");
-  await learner.arrivesAt('accountSetup');
-  await page.getByLabel('E-mail', { exact: true }).fill(EMAIL);
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.getByRole('checkbox').check();
-  await page.getByLabel('Password', { exact: true }).press('Enter');
-  await page.getByRole('dialog').filter({ hasText: 'successfully synchronized' }).getByRole('button', { name: 'Ok' }).click();
+  await learner.page.evaluate("location.hash = 'accountSetup/link'");
+  await submitAccount(learner, EMAIL, PASSWORD);
+  await answer(learner, 'successfully synchronized');
   await learner.arrivesAt('index');
 }
 

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
+import { answer } from './answer';
 import type { Options } from './app';
 import { Learner } from './Learner';
 
@@ -12,8 +13,6 @@ const screen = ({ page }: Learner) => page.locator('.panel.active:not(.animation
 const reads = (learner: Learner, text: string | RegExp) => screen(learner).getByText(text).first().waitFor();
 const stored = ({ page }: Learner, name: string) => page.evaluate((key) => localStorage.getItem(key), name);
 const chosen = (learner: Learner) => screen(learner).locator('.selected-list');
-const answer = ({ page }: Learner, text: string | RegExp, button: string) =>
-  page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name: button }).click();
 const asked = ({ page }: Learner, method: string) =>
   page.evaluate((name) => window.phone.calls.filter((one) => one.method === name).length, method);
 
