@@ -212,6 +212,19 @@ describe('the news', () => {
   });
 });
 
+test.each([
+  ['zorvchatai', "couldn't load this page", 'Hello guest'],
+  ['video-tutorial', "The video didn't load", 'Video KavaTriloEn'],
+])("%s says that its site is down, in place of the browser's error page, and tries again", async (route, failure, content) => {
+  const before = (page: Page) => page.route(`${site.origin}/**`, (request) => request.abort());
+  const learner = await open({ path: `#${route}`, before, expectedErrors: /ERR_FAILED/ });
+  await learner.page.getByText(failure).waitFor();
+  expect(await learner.page.locator('iframe').count()).toBe(0);
+  await learner.page.unrouteAll();
+  await learner.tap('Retry now');
+  await seesInFrame(learner.page, content);
+});
+
 test('an installation without companions hides them, and their addresses say so', async () => {
   const learner = await Learner.open({ path: '#dashboard' });
   const { page } = learner;

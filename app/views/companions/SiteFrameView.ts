@@ -1,4 +1,5 @@
 import { siteFrameTemplate } from '../../../templates/companions/siteFrameTemplate';
+import { isReachable } from '../../platform/isReachable';
 import { origin, settings } from '../../platform/settings';
 import { Logger } from '../../utils/base/Logger';
 import { Device } from '../../utils/device/Device';
@@ -26,6 +27,7 @@ export abstract class SiteFrameView extends View {
   readonly #mask = new LoadingMask();
   /** Aborted when the learner leaves. */
   #visit = new AbortController();
+  #hasHeardSite = false;
 
   /** Where the frame opens; undefined when it cannot. */
   protected abstract findSource(): Promise<string | undefined>;
@@ -42,6 +44,13 @@ export abstract class SiteFrameView extends View {
   }
 
   readonly retry = (): void => this.partialRefresh();
+
+  /** A frame that has loaded without a word may hold the browser's own error page. */
+  readonly onFrameLoad = async (): Promise<void> => {
+    const { signal } = this.#visit;
+    const isSilent = () => !this.#hasHeardSite && !signal.aborted;
+    if (isSilent() && !(await isReachable(settings.companionHost)) && isSilent()) this.#fail();
+  };
 
   /** Every way out comes by here, the browser's own back button too. */
   override deactivate(): void {
@@ -73,6 +82,7 @@ export abstract class SiteFrameView extends View {
     if (!ZorvwebUtils.hasSite()) return this.#show('noSite');
     this.#visit.abort();
     this.#visit = new AbortController();
+    this.#hasHeardSite = false;
     const { signal } = this.#visit;
     addEventListener('message', (event) => this.#hear(event), { signal });
     this.#show('waiting');
@@ -98,6 +108,7 @@ export abstract class SiteFrameView extends View {
 
   #hear({ data, source, origin: sender }: MessageEvent<FrameMessage | null>): void {
     if (source !== this.frameWindow || sender !== new URL(settings.companionHost, origin).origin || !data?.eventType) return;
+    this.#hasHeardSite = true;
     const link = typeof data.route === 'string' ? data.route : '';
     if (data.eventType === 'app') navigateToInternalPage(link);
     else if (data.eventType === 'normal') this.#mask.show(NEXT_PAGE_MASK_MS);

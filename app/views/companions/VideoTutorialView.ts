@@ -44,7 +44,7 @@ export class VideoTutorialView extends View {
       setTimeout(() => this.#giveUp(), LONGEST_LOAD_MS),
     ];
     const place = this.el.querySelector('#iframe-video-tutorial')!;
-    const options = { autoplay: true, onReady: () => this.#stopWaiting() };
+    const options = { autoplay: true, onReady: () => this.#stopWaiting(), onFailure: () => this.#giveUp() };
     this.#removePlayer = videoPlayer.show(place, STR.youtubeIDVideoTutorial, STR.videoTutorial, options);
   }
 
