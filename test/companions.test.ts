@@ -108,6 +108,26 @@ describe('the companion site', () => {
     await waitInVain('zorvweb');
     await page.getByRole('dialog').getByText("couldn't load this page").waitFor();
   });
+
+  test('the mask after a late sign-on has a limit of its own, and leaving ends it', async () => {
+    const learner = await openSignedIn({ before: (page) => page.clock.install() });
+    const { page } = learner;
+    const isGranted = new Latch();
+    await page.route('**/authorize/**', (route) => isGranted.when().then(() => route.continue()));
+    await page.route('**/authenticate/**', (route) => route.fulfill({ contentType: 'text/html', body: 'Never ready' }));
+    await Promise.all([page.waitForRequest('**/authorize/**'), go(page, 'zorvweb')]);
+    await page.clock.fastForward(7000);
+    isGranted.open();
+    await page.frameLocator(FRAME).getByText('Never ready').waitFor();
+    expect(await page.locator('#busy').isVisible()).toBe(true);
+    await page.clock.fastForward(7000);
+    expect(await page.locator('#busy').isVisible()).toBe(false);
+
+    await post(page, FRAME, { eventType: 'normal' });
+    await page.goBack();
+    await learner.arrivesAt('index');
+    expect(await page.locator('#busy').isVisible()).toBe(false);
+  });
 });
 
 describe('the chat', () => {

@@ -36,6 +36,7 @@ export async function startCompanionSite() {
       return c.json({ key, expiration: 3600 });
     })
     .get(`${SIGN_ON}/authenticate/`, (c) => c.html(page(`Hello ${granted.get(c.req.query('token')) ?? 'stranger'}`)))
+    .get('/', (c) => c.html(page('Hello stranger')))
     .get('/vivovudi/', (c) => c.html(page('Hello guest')))
     .get('/embed/:video', (c) => c.html(page(`Video ${c.req.param('video')}`)))
     .get('/tag.js', (c) => {
