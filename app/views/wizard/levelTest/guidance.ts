@@ -5,6 +5,9 @@ import { DynSTR } from '../../../utils/placeholders/DynSTR';
 import { Tutorial } from '../../../utils/social/Tutorial';
 import type { LevelTestScreen } from './LevelTestView';
 
+/** Above the keys, a bubble would hide the question and the letters as they are written. */
+const WRITING_QUESTION = '.is-current .front:has(.writing-keyboard) .card.question';
+
 /** Each tip comes once while the app runs, and again after its next start. */
 const given = new Set<string>();
 
@@ -20,7 +23,7 @@ export function offerGuidance({ el, side, currentCard, currentFace }: LevelTestS
     return true;
   };
   if (side === 'back' && currentFace?.writing) give('backGuidanceWriting', '.training', STR.tooltipLevelTestWritingBackGuide);
-  if (side !== 'front' || give('frontGuidanceWriting', '.is-current .writing-keyboard', STR.tooltipLevelTestWritingFrontGuide)) return;
+  if (side !== 'front' || give('frontGuidanceWriting', WRITING_QUESTION, STR.tooltipLevelTestWritingFrontGuide)) return;
   if (Localization.isMonoLingual())
     give('frontGuidance', '.btn-returncard', STR.tooltipLevelTestFrontGuideMono, currentCard!.attributes.original);
   else give('frontGuidance', '.btn-returncard', STR.tooltipLevelTestFrontGuide);
