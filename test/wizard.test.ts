@@ -4,6 +4,7 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { answer } from './answer';
 import type { Options } from './app';
+import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 
 const PASSWORD = 'contraseña: 5ecre7';
@@ -253,4 +254,45 @@ test('the level screen has the objective changed, and a first session makes the 
   await screen(learner).getByText('prepare for an exam').click();
   await learner.tap('Save');
   await screen(learner).locator('.selected-learning-objective').getByText('prepare for an exam').waitFor();
+});
+
+test('the tips of the level test come once each, and leave the question and the written letters in sight', async () => {
+  const learner = await Learner.open({ phone: 'android', tips: true, ...retake });
+  const { page } = learner;
+  const tip = page.locator('.tip');
+  await tip.getByText('using the letters provided').waitFor();
+  const [bubble, question] = [await tip.boundingBox(), await page.locator('.is-current .front .card.question').boundingBox()];
+  expect(bubble!.y + bubble!.height).toBeLessThan(question!.y + 2);
+  await learner.tap('Flip the card');
+  await tip.getByText('Compare with your answer').waitFor();
+  await learner.tap('Correct');
+  await tip.getByText('try to guess').waitFor();
+  await takeTest(learner, '3', 2);
+  await screen(learner).locator('.flashcard-actions > .front:not([inert])').waitFor();
+  expect(await tip.count()).toBe(0);
+});
+
+test("an iPhone's browser moves on from the language page, and offline the lesson's page is left out", async () => {
+  const userAgent = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 Version/17.0 Mobile/15E148 Safari/604.1';
+  const before = (page: Page) => page.addInitScript((value) => Object.defineProperty(navigator, 'userAgent', { value }), userAgent);
+  const learner = await Learner.open({ path: '#startwizard/after/0', before });
+  await pass(learner, ['I speak', 'Next'], ['¡Hola!', 'Next'], ['travel', 'Next'], ['a coffee', 'Next']);
+  await goOffline(learner.page);
+  await pass(learner, ['already know', /from zero/]);
+  await reads(learner, 'can’t remind you');
+});
+
+test('a browser that stores nothing any more still gets through the test and the list of levels', async () => {
+  const learner = await Learner.open({ ...retake, expectedErrors: /was not stored/ });
+  await screen(learner).locator('.level-test').waitFor();
+  await learner.page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('Full', 'QuotaExceededError');
+    };
+  });
+  await learner.page.addLocatorHandler(learner.page.getByRole('dialog'), (dialog) => dialog.getByRole('button').click());
+  await takeTest(learner, '3', 9);
+  await pass(learner, ['Intermediate B2', /myself/]);
+  await screen(learner).locator('[data-level="2"] button').click();
+  await learner.arrivesAt('config');
 });

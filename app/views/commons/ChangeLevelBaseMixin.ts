@@ -3,6 +3,7 @@ import type { CategoryAttributes } from '../../models/Category';
 import { Level } from '../../models/Level';
 import { Emitter } from '../../platform/Emitter';
 import { CONST } from '../../utils/constants/Constants';
+import { storeChoice } from './storeChoice';
 
 type LevelEvents = {
   /** The learner has chosen a level, be it the current one, and it is stored. */
@@ -24,7 +25,6 @@ export class ChangeLevelBaseMixin extends Emitter<LevelEvents> {
   isCurrent = ({ level }: CategoryAttributes): boolean => Number(level) === Level.getCurrentLevel();
 
   async changeLevel({ level }: CategoryAttributes): Promise<void> {
-    await Level.setCurrentLevel(Number(level));
-    this.trigger('levelChanged');
+    if (await storeChoice(Level.setCurrentLevel(Number(level)))) this.trigger('levelChanged');
   }
 }

@@ -1,6 +1,7 @@
 import { CONST } from '../../utils/constants/Constants';
 import { Device } from '../../utils/device/Device';
 import { Variable } from '../../utils/variables/Variable';
+import { storeChoice } from '../commons/storeChoice';
 import { markChoice } from './markChoice';
 import { offerEdition } from './offerEdition';
 
@@ -12,7 +13,7 @@ export const ObjectiveChoiceMixin = {
   async updateSettings(row: HTMLElement): Promise<boolean> {
     const objective = row.dataset.objective!;
     const isNew = markChoice(row);
-    await Variable.setValue(CONST.VARIABLE.LEARNING_OBJECTIVE.NAME, objective);
-    return isNew && Device.isIOS && offerEdition(objective);
+    const isStored = await storeChoice(Variable.setValue(CONST.VARIABLE.LEARNING_OBJECTIVE.NAME, objective));
+    return isStored && isNew && Device.isIOS && offerEdition(objective);
   },
 };

@@ -2,6 +2,7 @@ import { Cards } from '../../../models/Cards';
 import { Level } from '../../../models/Level';
 import { CONST } from '../../../utils/constants/Constants';
 import { Variable } from '../../../utils/variables/Variable';
+import { storeChoice } from '../../commons/storeChoice';
 import { PageMixin } from '../PageMixin';
 import { routeAfter } from '../wizardPath';
 import { CARDS_PER_LEVEL, LevelTest } from './LevelTest';
@@ -18,7 +19,7 @@ export class LevelTestMixin extends PageMixin {
     const cards = new Cards();
     await cards.fetch('levelTestCards', { cardCountPerLevel: CARDS_PER_LEVEL });
     this.#test = new LevelTest(cards.models);
-    if (!this.#test.currentCard) this.view.goTo(routeAfter(CONST.WIZARD_STEPS.WIZARD_STEP_CHOOSE_LEVEL), { replace: true });
+    if (!this.#test.currentCard) this.#leadToList();
   }
 
   override render(): void {
@@ -32,9 +33,14 @@ export class LevelTestMixin extends PageMixin {
   }
 
   async #finish(): Promise<void> {
-    await Variable.setLearningStackOptionsDisplayed(false);
-    await Level.setCurrentLevel(this.#test.level);
-    await this.view.nextStep();
+    // The store has logged a failure, which must not keep the learner here.
+    await Variable.setLearningStackOptionsDisplayed(false).catch(() => {});
+    if (await storeChoice(Level.setCurrentLevel(this.#test.level))) await this.view.nextStep();
+    else this.#leadToList();
+  }
+
+  #leadToList(): void {
+    this.view.goTo(routeAfter(CONST.WIZARD_STEPS.WIZARD_STEP_CHOOSE_LEVEL), { replace: true });
   }
 
   override close(): void {

@@ -22,7 +22,8 @@ export class ChangeLevelViewMixin extends PageMixin {
 
   async #onLevelChanged(): Promise<void> {
     this.render();
-    await Variable.setLearningStackOptionsDisplayed(false);
+    // The store has logged a failure, which must not keep the learner here.
+    await Variable.setLearningStackOptionsDisplayed(false).catch(() => {});
     await this.view.nextStep();
   }
 }

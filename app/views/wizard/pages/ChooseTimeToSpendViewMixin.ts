@@ -2,6 +2,7 @@ import { CONST } from '../../../utils/constants/Constants';
 import { fillText, STR } from '../../../utils/localization/STR';
 import { DynSTR } from '../../../utils/placeholders/DynSTR';
 import { Variable } from '../../../utils/variables/Variable';
+import { storeChoice } from '../../commons/storeChoice';
 import { markChoice } from '../markChoice';
 import { PageMixin } from '../PageMixin';
 
@@ -26,11 +27,11 @@ export class ChooseTimeToSpendViewMixin extends PageMixin {
     return this.find('.teacher-side-message.small');
   }
 
-  #choose(row: HTMLElement): Promise<void> {
+  #choose(row: HTMLElement): Promise<boolean> {
     const minutes = row.dataset.value!;
     const text = Number(minutes) <= FEW_MINUTES ? STR.chooseTimeLess10 : STR.chooseTimeMore10;
     markChoice(row);
     this.#message?.replaceChildren(fillText(text, { LNG: DynSTR.get_originalLngName() ?? '' }));
-    return Variable.setValue(TIME_TO_SPEND_LEARNING, minutes);
+    return storeChoice(Variable.setValue(TIME_TO_SPEND_LEARNING, minutes));
   }
 }
