@@ -95,7 +95,6 @@ export class SyncBlock {
   #tell(report: SyncReport): void {
     this.error = hasFailed(report) ? report.message : '';
     this.changed();
-    if (report.status === DBSync.HTTP_STATUS_UNAUTHORISED) AccountManager.showPasswordChangedPopup();
     if (report.message) void DialogBox.show({ message: report.message });
   }
 }
