@@ -71,6 +71,10 @@ test('a ranking that does not come ends its mask: after 15 seconds, or when it i
   await learner.page.clock.fastForward(15_000);
   await learner.page.getByText(FAILED).waitFor();
   await learner.arrivesAt('leaderboard-detail');
+  await learner.page.locator('#leaderboard-detail .btn-main').click();
+  await mask.waitFor();
+  await learner.page.clock.fastForward(15_000);
+  await learner.page.getByText(FAILED).waitFor();
   await learner.page.getByRole('button', { name: 'Back', exact: true }).click();
   await learner.arrivesAt('leaderboards-list');
 });

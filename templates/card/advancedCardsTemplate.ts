@@ -8,11 +8,16 @@ import { learnedLanguage } from '../commons/learnedLanguage';
 import { categoryOptions, categorySelectionTemplate } from './categorySelectionTemplate';
 import { failureLine, fieldLabels, submitting } from './formParts';
 
+/** The browser's own field speaks the browser's language, so it lies unseen over ours. */
 function fileChooser(view: AdvancedFlashCardsView) {
-  const file = () => view.el.querySelector<HTMLInputElement>('#csvimport')?.files?.[0];
+  const choose = ({ target }: Event) => view.chooseFile((target as HTMLInputElement).files?.[0]);
   return html`
-    <form class="fields csv-import" @submit=${submitting(() => view.importCsv(file()))}>
-      <label>${STR.importCSVFile}<input id="csvimport" type="file" /></label>
+    <form class="fields csv-import" @submit=${submitting(() => view.importCsv())}>
+      <label>${STR.importCSVFile}
+        <span class="file-field">
+          <span aria-hidden="true">${view.file?.name ?? STR.chooseFile}</span><input id="csvimport" type="file" @change=${choose} />
+        </span>
+      </label>
       <button class="btn btn-import-csv">${STR.importCSV}</button>
     </form>`;
 }

@@ -4,6 +4,7 @@ import { Device } from '../../app/utils/device/Device';
 import { STR } from '../../app/utils/localization/STR';
 import type { OutsideLink } from '../../app/views/card/outsideLinks';
 import { PACKAGED_PICTURES } from '../commons/categoryPicture';
+import { rowPicture } from '../commons/rowPicture';
 
 function refuseOffline(tap: Event): void {
   if (Device.isOnline()) return;
@@ -14,7 +15,7 @@ function refuseOffline(tap: Event): void {
 const row = ({ name, line, picture, address, needsSystemBrowser }: OutsideLink) => html`
   <li>
     <a class="row external-link" href=${address} target=${needsSystemBrowser ? '_system' : '_blank'} rel="noopener" @click=${refuseOffline}>
-      <img src="${PACKAGED_PICTURES}${picture}" alt="" /><div><h3>${name}</h3><p>${line}</p></div><i class="icon"></i>
+      ${rowPicture(PACKAGED_PICTURES + picture)}<div><h3>${name}</h3><p>${line}</p></div><i class="icon"></i>
     </a>
   </li>`;
 

@@ -2,11 +2,11 @@ import { html, nothing } from 'lit-html';
 import type { CategoryAttributes } from '../../app/models/Category';
 import { byTheme, categoryPicture, PACKAGED_PICTURES } from './categoryPicture';
 import { categoryTexts } from './categoryTexts';
+import { rowPicture } from './rowPicture';
 import { rowStatMeterTemplate } from './rowStatMeterTemplate';
 
 /** "new.png" is the app's own picture, in every variant of a course. */
-const picture = (image: string) =>
-  html`<img src="${PACKAGED_PICTURES}${image === 'new.png' ? byTheme(image) : categoryPicture(image)}" alt="" />`;
+const picture = (image: string) => rowPicture(PACKAGED_PICTURES + (image === 'new.png' ? byTheme(image) : categoryPicture(image)));
 
 /** `level` is the depth in the tree that the row leads to. */
 export const rowCategoryViewTemplate = (category: CategoryAttributes, level: number) => html`

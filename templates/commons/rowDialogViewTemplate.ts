@@ -4,16 +4,17 @@ import { CONST } from '../../app/utils/constants/Constants';
 import { STR } from '../../app/utils/localization/STR';
 import { byTheme, categoryPicture, dialogPictures } from './categoryPicture';
 import { categoryTexts } from './categoryTexts';
+import { rowPicture } from './rowPicture';
 import { rowStatMeterTemplate } from './rowStatMeterTemplate';
 
 const lockedRow = (dialog: CategoryAttributes) => html`
   <button class="row bonusLocked">
-    <img src="${dialogPictures()}${byTheme('card_locked.svg')}" alt=${STR.lockedBonus} />${categoryTexts(dialog)}
+    ${rowPicture(dialogPictures() + byTheme('card_locked.svg'), STR.lockedBonus)}${categoryTexts(dialog)}
   </button>`;
 
 const openRow = (dialog: CategoryAttributes) => html`
   <a class="row" href="#dialog/${dialog.id}/steps/${CONST.MODE_DIALOG_ONLY_AUDIO}" data-reverse="false">
-    ${dialog.image ? html`<img src="${dialogPictures()}${categoryPicture(dialog.image)}" alt="" />` : nothing}
+    ${dialog.image ? rowPicture(dialogPictures() + categoryPicture(dialog.image)) : nothing}
     ${categoryTexts(dialog)}${rowStatMeterTemplate(dialog)}
   </a>`;
 

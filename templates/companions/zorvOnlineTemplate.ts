@@ -3,13 +3,14 @@ import { markup } from '../../app/platform/cleanHtml';
 import { STR } from '../../app/utils/localization/STR';
 import { blogAddress, type NewsItem } from '../../app/utils/social/newsFeed';
 import type { ZorvOnlineView } from '../../app/views/companions/ZorvOnlineView';
+import { rowPicture } from '../commons/rowPicture';
 import { loadingTemplate } from '../shell/loadingTemplate';
 import { notLoadedTemplate } from './notLoadedTemplate';
 
 const newsRow = ({ title, link, pubDate }: NewsItem) => html`
   <li>
     <a class="row" href=${link ?? nothing} target=${link?.startsWith('#') ? nothing : '_blank'} data-reverse="false">
-      <img src="data/assets/images/category/icon-online.png" alt="" />
+      ${rowPicture('data/assets/images/category/icon-online.png')}
       <div><h2>${title}</h2><p>${pubDate}</p></div>
     </a>
   </li>`;

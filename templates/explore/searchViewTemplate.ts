@@ -6,6 +6,7 @@ import type { SearchView } from '../../app/views/explore/SearchView';
 import { PACKAGED_PICTURES } from '../commons/categoryPicture';
 import { listCardsViewTemplate } from '../commons/listCardsViewTemplate';
 import { rowActionViewTemplate } from '../commons/rowActionViewTemplate';
+import { rowPicture } from '../commons/rowPicture';
 import { failedTemplate } from '../shell/failedTemplate';
 import { messageTemplate } from '../shell/messageTemplate';
 
@@ -15,7 +16,7 @@ const lookUpRow = (lookUp: LookUp, view: SearchView) => html`
   <li>
     <a class="row external" href=${lookUp.address} target="_blank" rel="noopener" data-provider=${lookUp.provider}
       @click=${(tap: Event) => view.trackExternalSearch(tap, lookUp)}>
-      <img src="${PACKAGED_PICTURES}${lookUp.picture}" alt="" /><div><h2>${lookUp.name}</h2><p>${lookUp.line}</p></div><i class="icon"></i>
+      ${rowPicture(PACKAGED_PICTURES + lookUp.picture)}<div><h2>${lookUp.name}</h2><p>${lookUp.line}</p></div><i class="icon"></i>
     </a>
   </li>`;
 

@@ -36,6 +36,8 @@ export class AdvancedFlashCardsView extends View {
   rows = emptyRows(this.category);
   /** The first row that lacked a side at the last try to save. */
   marked?: CardRow;
+  /** Chosen, and read when the learner asks for the import. */
+  file?: File;
 
   async prepare(): Promise<void> {
     this.renderHeader({ title: STR.advancedFlashCardsTitle, helpId: Device.isWeb ? CONST.HELP_ADVANCED_CARDS : undefined });
@@ -63,10 +65,15 @@ export class AdvancedFlashCardsView extends View {
     this.#draw();
   }
 
+  chooseFile(file?: File): void {
+    this.file = file;
+    this.#draw();
+  }
+
   /** Only fills the form. */
-  async importCsv(file?: File): Promise<void> {
-    if (!file) return;
-    const pairs = await readCsv(file).catch((error) => Logger.error(`The file could not be read: ${error}`));
+  async importCsv(): Promise<void> {
+    if (!this.file) return;
+    const pairs = await readCsv(this.file).catch((error) => Logger.error(`The file could not be read: ${error}`));
     if (!pairs) void this.#refuseFile();
     else if (pairs.length) this.#fill(pairs);
   }

@@ -39,7 +39,7 @@ export abstract class ScoreboardView<Options extends object = object> extends Vi
     if (request !== this.#request) return;
     this.#endRequest();
     this.#answer = answer ?? undefined;
-    this.draw(answer ? this.template(answer) : scoreboardFailedTemplate());
+    this.draw(answer ? this.template(answer) : scoreboardFailedTemplate(() => void this.#load()));
     // Behind the mask the panel could not take the focus.
     this.el.focus({ preventScroll: true });
   }
