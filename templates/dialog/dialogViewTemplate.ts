@@ -23,9 +23,14 @@ const progress = ({ lines, currentPlayingIndex }: DialogPlayback) => html`
 /** Each picture is an element of its own, so that it makes its entrance. */
 function stage(pictures: DialogPictures) {
   const { address, creditHtml } = pictures.shown ?? {};
+  // Without a network the stand-in fails too, and the browser would draw a broken frame.
+  const replace = ({ target }: Event) => {
+    (target as HTMLElement).hidden = true;
+    pictures.showStandIn();
+  };
   return html`
     <figure class="dialog-stage">
-      ${address ? keyed(address, html`<img src=${address} alt="" @error=${() => pictures.showStandIn()}>`) : nothing}
+      ${address ? keyed(address, html`<img src=${address} alt="" @error=${replace}>`) : nothing}
       ${creditHtml ? html`<figcaption class="dialogLicence">${STR.imageBy} ${markup(creditHtml)}</figcaption>` : nothing}
     </figure>`;
 }
