@@ -12,7 +12,7 @@ import { failureLine, fieldLabels, submitting } from './formParts';
 function fileChooser(view: AdvancedFlashCardsView) {
   const choose = ({ target }: Event) => view.chooseFile((target as HTMLInputElement).files?.[0]);
   return html`
-    <form class="fields csv-import" @submit=${submitting(() => view.importCsv())}>
+    <form class="fields csv-import" @submit=${submitting(() => view.importCsv(view.file))}>
       <label>${STR.importCSVFile}
         <span class="file-field">
           <span aria-hidden="true">${view.file?.name ?? STR.chooseFile}</span><input id="csvimport" type="file" @change=${choose} />

@@ -71,9 +71,9 @@ export class AdvancedFlashCardsView extends View {
   }
 
   /** Only fills the form. */
-  async importCsv(): Promise<void> {
-    if (!this.file) return;
-    const pairs = await readCsv(this.file).catch((error) => Logger.error(`The file could not be read: ${error}`));
+  async importCsv(file?: File): Promise<void> {
+    if (!file) return;
+    const pairs = await readCsv(file).catch((error) => Logger.error(`The file could not be read: ${error}`));
     if (!pairs) void this.#refuseFile();
     else if (pairs.length) this.#fill(pairs);
   }
