@@ -45,6 +45,7 @@ test('the learner saves a name, sees the certificate, and finds the same one in 
   await savesName(learner);
   await previews(learner);
   const text = await textAt((await page.locator('#pdfRendered iframe').getAttribute('src'))!);
+  expect(await page.locator(':focus').textContent()).toContain('Preview');
   expect(text).toContain(NAME);
   expect(text).toMatch(/Spanish\s30\scards learned/);
 

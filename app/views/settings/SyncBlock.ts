@@ -15,9 +15,9 @@ import { DynSTR } from '../../utils/placeholders/DynSTR';
 import { Leaderboards } from '../../utils/social/Leaderboards';
 import { DBSync } from '../../utils/sync/DBSync';
 import { hasFailed, type SyncReport } from '../../utils/sync/SyncReport';
+import { whileBusy } from '../commons/whileBusy';
 import { DialogBox } from '../shell/DialogBox';
 import { ifOnline } from './ifOnline';
-import { whileBusy } from './whileBusy';
 
 /** A slow sync goes on without the mask. */
 const MASK_MS = 30_000;

@@ -14,11 +14,11 @@ import { STR } from '../../utils/localization/STR';
 import { Notifications } from '../../utils/native/Notifications';
 import { SoundDownloader } from '../../utils/sound/SoundDownloader';
 import { DBSync } from '../../utils/sync/DBSync';
+import { whileBusy } from '../commons/whileBusy';
 import { DialogBox } from '../shell/DialogBox';
 import { FAQView } from '../shell/help/FAQView';
 import { ifOnline } from './ifOnline';
 import { rebuildContent } from './rebuildContent';
-import { whileBusy } from './whileBusy';
 
 const NOTIFICATIONS_SHOWN = 10;
 const TEST_COEFFICIENT = 10_000;

@@ -2,7 +2,6 @@ import { html, render } from 'lit-html';
 import { files } from '../../../platform/files/files';
 import { fileViewer } from '../../../platform/files/fileViewer';
 import { inAppBrowser } from '../../../platform/inAppBrowser';
-import { mask } from '../../../platform/mask';
 import { openOutside } from '../../../platform/openOutside';
 import { Logger } from '../../../utils/base/Logger';
 import { Util } from '../../../utils/base/Util';
@@ -12,6 +11,7 @@ import { STR } from '../../../utils/localization/STR';
 import { get_UserEmail } from '../../../utils/placeholders/dynstr/account';
 import { CachedVariable } from '../../../utils/variables/CachedVariable';
 import { VariableScope } from '../../../utils/variables/VariableScope';
+import { whileBusy } from '../../commons/whileBusy';
 import { DialogBox } from '../../shell/DialogBox';
 import type { Tap } from '../pageTaps';
 import { certificateFields } from './certificateFields';
@@ -44,7 +44,7 @@ export async function previewCertificate({ view }: Tap): Promise<void> {
   if ((await DialogBox.show({ message: STR.certificateLoadingTime })) !== 'ok') return;
   const address = `${ENDPOINTS}/previewCertificate?${await certificateFields()}`;
   try {
-    await whileBusy(() => showPdf(address, view.el.querySelector('#pdfRendered')));
+    await whileBusy(() => showPdf(address, view.el.querySelector('#pdfRendered')), STR.certificateBusy);
   } catch {
     // The error may hold the address, and that the learner's name.
     Logger.warn('The preview of the certificate failed.');
@@ -56,16 +56,12 @@ export async function downloadCertificate(): Promise<void> {
   const address = get_UserEmail();
   if (!Util.isValidEmail(address)) return void DialogBox.show({ message: STR.needSetupAccountFirst });
   const request = { method: 'POST', body: await certificateFields(), ...inTime() };
-  const answer = await whileBusy(() => fetch(`${ENDPOINTS}/sendEmailPDFCertificate`, request)).catch(() => undefined);
+  const send = () => fetch(`${ENDPOINTS}/sendEmailPDFCertificate`, request);
+  const answer = await whileBusy(send, STR.certificateBusy).catch(() => undefined);
   if (answer?.ok) return void DialogBox.show({ message: { key: 'certificateDeliveredMsg', values: { email_address: address } } });
   // A newsletter's address is stored like an account's, and only the server can tell them apart.
   const reasons: Record<number, string> = { 404: STR.needSetupAccountFirst, 429: STR.certificateTooOftenMsg };
   await DialogBox.show({ message: reasons[answer?.status ?? 0] ?? STR.certificateDeliveryFailureMsg });
-}
-
-function whileBusy<T>(work: () => Promise<T>): Promise<T> {
-  mask.busy(STR.certificateBusy);
-  return work().finally(mask.idle);
 }
 
 async function showPdf(address: string, place: HTMLElement | null): Promise<void> {
