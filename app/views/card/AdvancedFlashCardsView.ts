@@ -63,6 +63,8 @@ export class AdvancedFlashCardsView extends View {
   removeFields(): void {
     if (this.rows.length > 1) this.rows.pop();
     this.#draw();
+    // With one row left the button is disabled, and cannot keep the focus.
+    if (this.rows.length === 1) this.el.querySelector<HTMLElement>('.btn-add')?.focus();
   }
 
   chooseFile(file?: File): void {

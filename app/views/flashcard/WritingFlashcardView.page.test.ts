@@ -20,6 +20,7 @@ it('is written letter by letter, with a hint, and turns with the last letter', a
   await tap('a');
   await tap('Undo');
   await tap('Hint');
+  expect(document.activeElement).toBe(document.querySelector('.is-current .front .flashcard-content'));
   await tap('l');
   expect(written()).toBe('sl_');
   await tap('a');
