@@ -1,9 +1,10 @@
-import { type BrowserContext, chromium, type Page } from 'playwright';
+import { chromium, type Page } from 'playwright';
 import { afterAll, expect, inject, onTestFinished } from 'vitest';
 import { findBrowser } from '../scripts/browser.mjs';
 import { tokenFor } from './addAccount';
+import { prepareDevice } from './prepareDevice';
 import { type Server, serveSite } from './site';
-import type { Progress, SignedIn } from './storeProgress';
+import type { Progress } from './storeProgress';
 
 export type Options = {
   /** What follows the page's name: a query, a hash. */
@@ -62,7 +63,8 @@ export async function openApp(options: Options = {}): Promise<Page> {
   await options.before?.(page);
   const dataFolder = dataFolders.get(address) ?? inject('dataFolder');
   const signedIn = account && { email: account.email, token: await tokenFor(dataFolder, account.email, account.password) };
-  if (progress || signedIn) await storeProgress(context, url, progress, signedIn);
+  if (progress || signedIn)
+    await prepareDevice(context, url, { progress, signedIn, development: address === inject('developmentAddress') });
   await page.goto(url.href);
   return page;
 }
@@ -70,21 +72,6 @@ export async function openApp(options: Options = {}): Promise<Page> {
 /** As for the stores' screenshots: that changes nothing else about a first start. */
 function passWizardBy(): void {
   if (location.pathname.endsWith('phone.html')) localStorage.setItem('taking-screenshots', 'true');
-}
-
-/** In a page of its own, so that the app's page has no history and none of its requests is used up. */
-async function storeProgress(device: BrowserContext, app: URL, progress?: Progress, signedIn?: SignedIn): Promise<void> {
-  const page = await device.newPage();
-  // Any file of the server will do, to get at what the browser keeps for its origin.
-  await page.goto(new URL('data/localized.json', app).href);
-  const ending = app.href.startsWith(inject('developmentAddress')) ? 'ts' : 'js';
-  // As a text, since the test runner would take the imports for its own.
-  await page.evaluate(`(async () => {
-    history.replaceState(null, '', ${JSON.stringify(app)});
-    if (${app.searchParams.has('phone')}) await import('/test/phone.${ending}');
-    await (await import('/test/storeProgress.${ending}')).storeProgress(${JSON.stringify(progress)}, ${JSON.stringify(signedIn)});
-  })()`);
-  await page.close();
 }
 
 /** A server for this test alone, with these environment variables. With the PORT and DATA_FOLDER of a stopped one, that one comes back. */

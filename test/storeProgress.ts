@@ -17,6 +17,8 @@ export type Progress = {
   known: number;
   /** So many of those are due; the others will be in a week. */
   due?: number;
+  /** So many of the others are in long-term memory. */
+  mature?: number;
   /** On so many days in a row the learner has studied, the last of them yesterday. One, unless given. */
   days?: number;
   /** Of the course, by name. */
@@ -26,6 +28,7 @@ export type Progress = {
 export type SignedIn = { email: string; token: string };
 
 const INTERVAL_DAYS = 8;
+const MATURE_INTERVAL_DAYS = 30;
 
 /** Runs in a page of the device before the app does, and stores by the app's own database. */
 export async function storeProgress(progress?: Progress, signedIn?: SignedIn): Promise<void> {
@@ -38,9 +41,9 @@ export async function storeProgress(progress?: Progress, signedIn?: SignedIn): P
   await DBSQL.database.close();
 }
 
-async function addHistory({ known, due = 0, days = 1, variables = {} }: Progress): Promise<void> {
-  await addCards(known, due, days);
-  await addDays(known, days);
+async function addHistory({ known, due = 0, mature = 0, days = 1, variables = {} }: Progress): Promise<void> {
+  await addCards(known, due, mature, days);
+  await addDays(known, mature, days);
   await passFirstTimes();
   for (const [name, value] of Object.entries(variables)) await CachedVariable.set(name, value);
 }
@@ -64,22 +67,24 @@ function daysAgo(days: number): number {
   return date.setDate(date.getDate() - days);
 }
 
-async function addCards(known: number, due: number, days: number): Promise<void> {
+async function addCards(known: number, due: number, mature: number, days: number): Promise<void> {
   const words = `SELECT id FROM card WHERE ifnull(typeCard, '') = '' AND level >= 0 AND ${SQL_EXCLUDE_BONUS} ORDER BY level, id LIMIT ?`;
   const ids = (await DBSQL.select<{ id: number }>(words, [known])).map(({ id }) => id);
-  if (ids.length < known || due > known) throw new Error(`No learner of this course knows ${known} words with ${due} due.`);
+  if (ids.length < known || due + mature > known) throw new Error(`No learner of this course knows ${known} words with ${due} due.`);
   const answered = { firstViewTime: daysAgo(days) / 1000, interval: INTERVAL_DAYS, reponseNb: 1, successiveRep: 1, nbOK: 1 };
   await addProgress(ids.slice(0, due), { ...answered, due: daysAgo(1) / 1000 });
-  await addProgress(ids.slice(due), { ...answered, due: daysAgo(1 - INTERVAL_DAYS) / 1000 });
+  const waiting = { ...answered, due: daysAgo(1 - INTERVAL_DAYS) / 1000 };
+  await addProgress(ids.slice(due, due + mature), { ...waiting, interval: MATURE_INTERVAL_DAYS });
+  await addProgress(ids.slice(due + mature), waiting);
 }
 
 /** The known cards grow evenly; each day has ten reviews and five minutes. */
-function addDays(known: number, days: number) {
+function addDays(known: number, mature: number, days: number) {
   const { STAT_NUM_CARDS_KNOWN, STAT_NUM_CARDS_MEMORIZED, STAT_NUM_CARDS_REVIEWED, STAT_DAILY_APP_TIME_SPENT } = CONST.NAMED_STATS;
   const rowsOfDay = (day: number) =>
     Object.entries({
       [STAT_NUM_CARDS_KNOWN]: Math.ceil((known * (day + 1)) / days),
-      [STAT_NUM_CARDS_MEMORIZED]: 0,
+      [STAT_NUM_CARDS_MEMORIZED]: Math.floor((mature * (day + 1)) / days),
       [STAT_NUM_CARDS_REVIEWED]: 10,
       [STAT_DAILY_APP_TIME_SPENT]: 300,
     }).map(
