@@ -16,14 +16,34 @@ export class Learner {
   /** A device that shares nothing with this one but the server. */
   onSecondDevice = (options?: Options) => Learner.open({ address: new URL('/', this.page.url()).href, ...options });
 
+  /** The one on show, once it has come to rest. */
+  get screen() {
+    return this.page.locator('.panel.active:not(.animation-active)');
+  }
+
+  goTo = (route: string) => this.page.evaluate((hash) => location.assign(hash), `#${route}`);
+
   /** The screen is on show and has come to rest. */
   arrivesAt = (panel: string) => this.page.locator(`#${panel}.active:not(.animation-active)`).waitFor();
 
   async tap(name: string | RegExp): Promise<void> {
-    const screen = this.page.locator('.panel.active:not(.animation-active)');
     const named = { name, exact: true };
-    await screen.getByRole('button', named).or(screen.getByRole('link', named)).click();
+    await this.screen.getByRole('button', named).or(this.screen.getByRole('link', named)).click();
   }
+
+  reads = (text: string | RegExp) => this.screen.getByText(text).first().waitFor();
+
+  /** Reads each page, and leaves it by that control. */
+  async pass(...pages: [text: string | RegExp, control: string | RegExp][]): Promise<void> {
+    for (const [text, control] of pages) {
+      await this.reads(text);
+      await this.tap(control);
+    }
+  }
+
+  numbers = async (selector: string) => (await this.page.locator(selector).allInnerTexts()).map(Number);
+
+  streak = () => this.page.locator('#index .flashcards-streak b').innerText().then(Number);
 
   sees = (title: string) => expect.poll(() => this.page.locator('#pageTitle').textContent()).toBe(title);
 

@@ -5,33 +5,19 @@ import type { Options } from './app';
 import { Learner } from './Learner';
 import { mailTo } from './mailbox';
 import { readPdf } from './readPdf';
+import { CERTIFICATE_PAGE, nameCertificate, pdfTextAt, previewCertificate } from './steps';
 
 const NAME = 'Zoë & <Łukasz>';
-const CERTIFICATE_PAGE = '#page/1647340';
 const SEND = 'Send Certificate By Email';
 
 const showsPdfInPage = (value: boolean) => (page: Page) =>
   page.addInitScript(`Object.defineProperty(navigator, 'pdfViewerEnabled', { value: ${value} })`);
 
-async function savesName(learner: Learner): Promise<void> {
-  await learner.arrivesAt('page');
-  await learner.page.getByLabel('Your full name').fill(NAME);
-  await learner.tap('Save');
-  await answer(learner, `Is ${NAME} correct?`, 'Yes');
-}
-
-async function previews(learner: Learner): Promise<void> {
-  await learner.tap('Preview');
-  await answer(learner, 'can take a few seconds');
-}
-
 async function openWithName(options: Options): Promise<Learner> {
-  const learner = await Learner.open({ path: CERTIFICATE_PAGE, before: showsPdfInPage(false), ...options });
-  await savesName(learner);
+  const learner = await Learner.open({ path: `#${CERTIFICATE_PAGE}`, before: showsPdfInPage(false), ...options });
+  await nameCertificate(learner, NAME);
   return learner;
 }
-
-const textAt = async (address: string) => (await readPdf(await (await fetch(address)).arrayBuffer())).join();
 
 test('the learner saves a name, sees the certificate, and finds the same one in the mail', async () => {
   const email = 'zoe+es&co@school.example';
@@ -42,9 +28,9 @@ test('the learner saves a name, sees the certificate, and finds the same one in 
   await learner.sees('Your certificate');
   await learner.tap('Save');
   await answer(learner, 'Please fill in all the fields');
-  await savesName(learner);
-  await previews(learner);
-  const text = await textAt((await page.locator('#pdfRendered iframe').getAttribute('src'))!);
+  await nameCertificate(learner, NAME);
+  await previewCertificate(learner);
+  const text = await pdfTextAt((await page.locator('#pdfRendered iframe').getAttribute('src'))!);
   expect(await page.locator(':focus').textContent()).toContain('Preview');
   expect(text).toContain(NAME);
   expect(text).toMatch(/Spanish\s30\scards learned/);
@@ -66,7 +52,7 @@ test('a preview that fails says so, and without an account nothing is sent', asy
     methods.push(route.request().method());
     return route.fulfill({ status: 503 });
   });
-  await previews(learner);
+  await previewCertificate(learner);
   await answer(learner, "We couldn't show the certificate");
   await learner.tap(SEND);
   await answer(learner, 'you first need an account');
@@ -77,8 +63,8 @@ test('a preview that fails says so, and without an account nothing is sent', asy
 test('a browser that shows no PDF in a page opens it beside the app', async () => {
   const learner = await openWithName({});
   const isOpened = learner.page.context().waitForEvent('request', (request) => request.isNavigationRequest());
-  await previews(learner);
-  expect(await textAt((await isOpened).url())).toContain(NAME);
+  await previewCertificate(learner);
+  expect(await pdfTextAt((await isOpened).url())).toContain(NAME);
 });
 
 test.each([
@@ -86,7 +72,7 @@ test.each([
   ['android', 'openDocumentFromLocalPath', /KavaTrilo\/certificate\.pdf/],
 ] as const)('on %s the preview goes to %s', async (phone, method, target) => {
   const learner = await openWithName({ phone });
-  await previews(learner);
+  await previewCertificate(learner);
   const asked = () =>
     learner.page.evaluate((name) => JSON.stringify(window.phone.calls.find((call) => call.method === name)) ?? '', method);
   await expect.poll(asked).toMatch(target);

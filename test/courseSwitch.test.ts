@@ -4,6 +4,7 @@ import { describe, expect, test } from 'vitest';
 import { addAccount } from './addAccount';
 import { type Options, startServer } from './app';
 import { Learner } from './Learner';
+import { chooseCourse, setOnline } from './steps';
 
 const RECORD = /localized-fr\.json/;
 const STRINGS = /content\/fr\/string_en\.json/;
@@ -28,12 +29,6 @@ const seesFrench = (learner: Learner, known = 0) => seesCourse(learner, 'French'
 const dialog = ({ page }: Learner) => page.getByRole('dialog');
 const answer = (learner: Learner, name: string | RegExp) => dialog(learner).getByRole('button', { name }).click();
 
-async function choose(learner: Learner, course: string): Promise<void> {
-  await learner.page.locator('#defaultHeader .btn-change-app-flag').click();
-  await dialog(learner).getByRole('combobox').selectOption(course);
-  await answer(learner, 'Ok');
-}
-
 async function followLink(learner: Learner, course: string): Promise<void> {
   await learner.page.evaluate((url) => {
     window.phone.emit('App', 'appUrlOpen', { url });
@@ -47,12 +42,6 @@ const inApp = ({ page }: Learner, module: string, code: string) =>
   page.evaluate(`import('/app/utils/${module}.ts').then(async ({ ${module.split('/').at(-1)} }) => { ${code} })`);
 const tryAppSwitch = (learner: Learner, course: string) =>
   inApp(learner, 'courses/SwitchAppUtils', `await SwitchAppUtils.tryAppSwitch('${course}')`);
-
-const setOnline = ({ page }: Learner, connected: boolean) =>
-  page.evaluate((status) => window.phone.emit('Network', 'networkStatusChange', status), {
-    connected,
-    connectionType: connected ? 'wifi' : 'none',
-  });
 
 const stored = ({ page }: Learner, key: string) => page.evaluate((name) => localStorage.getItem(name), key);
 
@@ -86,7 +75,7 @@ async function learnThreeInFrench(learner: Learner, { isFirstGrade = true } = {}
 }
 
 test.each([
-  { phone: 'ios', go: choose, downloads: 1 },
+  { phone: 'ios', go: chooseCourse, downloads: 1 },
   { phone: 'android', go: followLink, downloads: 0 },
   { phone: undefined, go: tryAppSwitch, downloads: 0 },
 ] as const)(
@@ -192,7 +181,7 @@ async function isWholeAndSwitches(learner: Learner): Promise<void> {
   expect(await stored(learner, 'ZORV.LNG.LANGUAGE_CURRENT_ORIGINAL')).toBe('es');
   await learner.page.unrouteAll();
   await setOnline(learner, true);
-  await choose(learner, 'fr');
+  await chooseCourse(learner, 'fr');
   await seesFrench(learner);
 }
 
@@ -211,7 +200,7 @@ describe('on an iPhone', () => {
   ])('%s ends in one dialog and in Spanish', async (_, spoil, text) => {
     const learner = await open();
     await spoil(learner);
-    await choose(learner, 'fr');
+    await chooseCourse(learner, 'fr');
     await expect.poll(() => dialog(learner).innerText()).toMatch(text);
     await answer(learner, 'Ok');
     await isWholeAndSwitches(learner);
@@ -223,7 +212,7 @@ describe('on an iPhone', () => {
   ])('so does the time limit of the %s, whatever comes after it', async (_, delay, limitMs) => {
     const learner = await open();
     const { page } = learner;
-    await Promise.all([delay(page), choose(learner, 'fr')]);
+    await Promise.all([delay(page), chooseCourse(learner, 'fr')]);
     await page.clock.fastForward(limitMs);
     await expect.poll(() => dialog(learner).innerText()).toMatch(UNAVAILABLE);
     await page.evaluate('window.letOpen?.()');
@@ -240,7 +229,7 @@ describe('on an iPhone', () => {
     ['database', holdDatabase],
   ])('an app that is closed while it waits for the %s starts in Spanish', async (_, delay) => {
     const learner = await open();
-    await Promise.all([delay(learner.page), choose(learner, 'fr')]);
+    await Promise.all([delay(learner.page), chooseCourse(learner, 'fr')]);
     await learner.page.reload();
     await isWholeAndSwitches(learner);
   });
@@ -249,7 +238,7 @@ describe('on an iPhone', () => {
     const learner = await open();
     const downloaded = requestsOf(learner, DOWNLOAD);
     await learner.page.route(DOWNLOAD, damaged, { times: 1 });
-    await choose(learner, 'fr');
+    await chooseCourse(learner, 'fr');
     await seesFrench(learner);
     await learner.page.evaluate(() => localStorage.removeItem('AppSwitchEnded'));
     await learner.page.reload();
@@ -259,7 +248,7 @@ describe('on an iPhone', () => {
 
   test("a return that fails leaves the build's course, and the next start tries again", async () => {
     const learner = await open();
-    await choose(learner, 'fr');
+    await chooseCourse(learner, 'fr');
     await seesFrench(learner);
     await learner.page.route(STRINGS, (route) => route.fulfill({ status: 404 }), { times: 1 });
     await learner.page.reload();
@@ -332,7 +321,7 @@ describe('with an account', () => {
   }
 
   async function goToQuestion(learner: Learner): Promise<void> {
-    await choose(learner, 'fr');
+    await chooseCourse(learner, 'fr');
     await dialog(learner).getByRole('checkbox').check();
     await answer(learner, 'Ok');
     await dialog(learner).getByText(EMAIL).waitFor();
@@ -391,7 +380,7 @@ test('who is new to Spanish on an iPhone is invited to the level test, and is ba
   const learner = await Learner.open({ phone: 'ios', before, account: { email: `${randomUUID()}@school.example`, password: 'sesame' } });
   const { page } = learner;
   await seesFrench(learner);
-  await choose(learner, 'es');
+  await chooseCourse(learner, 'es');
   await answer(learner, 'Yes');
   await learner.tap('Take the level test');
   await learner.tap('A little: find my level');

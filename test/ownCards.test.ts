@@ -1,15 +1,12 @@
 import { expect, test } from 'vitest';
+import { answer } from './answer';
 import { Learner } from './Learner';
+import { setOnline } from './steps';
 
-const screen = ({ page }: Learner) => page.locator('.panel.active:not(.animation-active)');
-const field = (learner: Learner, name: string) => screen(learner).locator(`textarea[name="${name}"]`);
+const field = (learner: Learner, name: string) => learner.screen.locator(`textarea[name="${name}"]`);
 const values = (learner: Learner, name: string) =>
   field(learner, name).evaluateAll((all: HTMLTextAreaElement[]) => all.map(({ value }) => value));
 const open = ({ page }: Learner, address: string) => page.goto(page.url().replace(/(#.*)?$/, `#${address}`));
-
-async function answer({ page }: Learner, question: string, name: string): Promise<void> {
-  await page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name, exact: true }).click();
-}
 
 async function importFile(learner: Learner, mimeType: string, text: string): Promise<void> {
   await learner.page.getByLabel('Import CSV file').setInputFiles({ name: 'cards', mimeType, buffer: Buffer.from(text) });
@@ -31,13 +28,11 @@ test('the learner makes a card for a missing word and one more, and learns both 
   await learner.tap('Save');
   await answer(learner, 'Please fill in all the fields', 'Close');
   await field(learner, 'original').and(page.locator(':focus')).fill('ñu');
-  await screen(learner).getByText('Translate ñu').waitFor();
+  await learner.screen.getByText('Translate ñu').waitFor();
   await field(learner, 'moreTxt').fill('100%\n"sí"');
-  await screen(learner)
-    .locator('.btn-save')
-    .evaluate((save: HTMLElement) => [save.click(), save.click()]);
+  await learner.screen.locator('.btn-save').evaluate((save: HTMLElement) => [save.click(), save.click()]);
   await page.getByText('Do you want to create another one?').waitFor();
-  expect(await screen(learner).locator('.flashcard-content').innerText()).toMatch(/^edit gnu\s+ñu\s+100%\n"sí"\s*$/);
+  expect(await learner.screen.locator('.flashcard-content').innerText()).toMatch(/^edit gnu\s+ñu\s+100%\n"sí"\s*$/);
   await answer(learner, 'Flashcard saved', 'Yes');
 
   await learner.sees('Add new flashcard');
@@ -45,10 +40,10 @@ test('the learner makes a card for a missing word and one more, and learns both 
   await field(learner, 'translation').fill('the zebra');
   const picture = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
   await page.route('https://pictures.example/la%20cebra.png', (route) => route.fulfill({ contentType: 'image/svg+xml', body: picture }));
-  await screen(learner).getByLabel('Image URL').fill('https://pictures.example/la cebra.png');
+  await learner.screen.getByLabel('Image URL').fill('https://pictures.example/la cebra.png');
   await learner.tap('Save');
   await answer(learner, 'Flashcard saved', 'No');
-  await screen(learner).locator('.cardImage.is-loaded').waitFor();
+  await learner.screen.locator('.cardImage.is-loaded').waitFor();
   expect(page.url()).toContain('#card/90000002/');
 
   await page.reload();
@@ -66,7 +61,7 @@ test('the learner makes a card for a missing word and one more, and learns both 
   await learner.sees('End');
   expect(asked).toEqual(expect.arrayContaining(['edit gnu', 'the zebra']));
   await open(learner, 'card/90000002');
-  await screen(learner).getByText("You're learning this flashcard").waitFor();
+  await learner.screen.getByText("You're learning this flashcard").waitFor();
 });
 
 test('on an iPhone the details open their links and the report, and offline they say why not', async () => {
@@ -84,7 +79,7 @@ test('on an iPhone the details open their links and the report, and offline they
   await learner.tap('Report an error');
   await expect.poll(opened).toEqual([expect.stringContaining('%C3%A1guila'), expect.stringMatching(/contactForm.*card_id%22:17076/)]);
 
-  await page.evaluate(() => window.phone.emit('Network', 'networkStatusChange', { connected: false, connectionType: 'none' }));
+  await setOnline(learner, false);
   for (const name of [/^Tatoeba/, 'Report an error']) {
     await learner.tap(name);
     await answer(learner, 'internet connection', 'Ok');
@@ -99,16 +94,16 @@ test('from a review the learner marks and corrects a card, and the session shows
   await learner.tap('Flip the card');
   await learner.tap('Card details');
   await learner.tap('Favorite');
-  await screen(learner).getByRole('button', { pressed: true }).waitFor();
-  await screen(learner).getByText('Report an error').waitFor();
+  await learner.screen.getByRole('button', { pressed: true }).waitFor();
+  await learner.screen.getByText('Report an error').waitFor();
   await learner.tap('Edit');
   await field(learner, 'translation').fill('my own words');
-  await screen(learner).getByLabel('Keep original sound?').uncheck();
+  await learner.screen.getByLabel('Keep original sound?').uncheck();
   await learner.tap('Save');
   await answer(learner, 'will lose its recorded sound', 'Yes');
-  await screen(learner).getByText("You've changed this flashcard").waitFor();
-  expect(await screen(learner).getByText('Report an error').count()).toBe(0);
-  expect(await screen(learner).getByRole('button', { pressed: true }).count()).toBe(1);
+  await learner.screen.getByText("You've changed this flashcard").waitFor();
+  expect(await learner.screen.getByText('Report an error').count()).toBe(0);
+  expect(await learner.screen.getByRole('button', { pressed: true }).count()).toBe(1);
   await page.goBack();
   await expect.poll(() => learner.question()).toBe('my own words');
 
@@ -127,16 +122,16 @@ test('an untouched form writes nothing, and no address moves a card or names one
   await page.getByLabel('Back').click();
   await answer(learner, 'Unsaved changes', 'No');
   await learner.tap('Save');
-  await screen(learner).getByText('Report an error').waitFor();
+  await learner.screen.getByText('Report an error').waitFor();
   await learner.tap('(f.)');
   await learner.arrivesAt('page');
 
   await open(learner, 'card/17076/edit/userCat_800');
   await field(learner, 'translation').fill('the big bird');
   await learner.tap('Save');
-  await screen(learner).getByRole('link', { name: '(f.)' }).waitFor();
+  await learner.screen.getByRole('link', { name: '(f.)' }).waitFor();
   await open(learner, 'explore/3/200820');
-  await screen(learner).getByText('the big bird').waitFor();
+  await learner.screen.getByText('the big bird').waitFor();
 
   for (const [address, what] of [
     ['card/nothing', 'flashcard'],
@@ -144,7 +139,7 @@ test('an untouched form writes nothing, and no address moves a card or names one
     ['card/190301/edit', 'flashcard'],
   ] as const) {
     await open(learner, address);
-    await screen(learner).getByText(`I can’t find this ${what}.`).waitFor();
+    await learner.screen.getByText(`I can’t find this ${what}.`).waitFor();
   }
 });
 
@@ -160,33 +155,33 @@ test('the learner imports a file into a new category, renames that, and finds th
   await learner.arrivesAt('page');
   await page.goBack();
   await addCategory(learner, 'Q&A <"1">');
-  await expect.poll(() => screen(learner).locator('option:checked').allTextContents()).toEqual(Array(4).fill('Q&A <"1">'));
+  await expect.poll(() => learner.screen.locator('option:checked').allTextContents()).toEqual(Array(4).fill('Q&A <"1">'));
   await addCategory(learner, 'Q&A <"1">');
   await page.getByText('You already have a category with this name: Q&A <"1">').waitFor();
   expect(await values(learner, 'original')).toEqual(originals);
 
   await learner.tap('One more flashcard');
-  await screen(learner).locator('.btn-save').click();
+  await learner.screen.locator('.btn-save').click();
   await answer(learner, 'Please fill in all the fields', 'Close');
   await learner.tap('Remove the last flashcard');
-  await screen(learner).locator('.btn-save').click();
+  await learner.screen.locator('.btn-save').click();
   await answer(learner, 'Your flashcards are saved', 'Ok');
   await learner.arrivesAt('index');
 
   await open(learner, 'explore/1/userCat_800');
   await learner.tap(/^Q&A/);
   await learner.tap('Rename the category');
-  const name = screen(learner).locator('.categoryName:focus');
+  const name = learner.screen.locator('.categoryName:focus');
   expect(await name.inputValue()).toBe('Q&A <"1">');
   await name.fill('Class & trip');
   await learner.tap('Save');
   await learner.sees('Class & trip');
   await page.reload();
   await learner.sees('Class & trip');
-  const rows = screen(learner).locator('.cardlist-element[data-state="is-tolearn"] h2');
+  const rows = learner.screen.locator('.cardlist-element[data-state="is-tolearn"] h2');
   await expect.poll(() => rows.allInnerTexts()).toEqual(['el niño', 'sí; claro', 'año']);
   await learner.tap(/^año/);
-  await screen(learner).locator('.card.answer img:not([onerror])').waitFor({ state: 'attached' });
+  await learner.screen.locator('.card.answer img:not([onerror])').waitFor({ state: 'attached' });
 });
 
 test('a save that the browser refuses is told and keeps the form, and the next try makes one card', async () => {
@@ -201,7 +196,7 @@ test('a save that the browser refuses is told and keeps the form, and the next t
     return () => void Object.assign(IDBObjectStore.prototype, { put });
   });
   await learner.tap('Save');
-  await screen(learner).getByText('I couldn’t save this.').waitFor();
+  await learner.screen.getByText('I couldn’t save this.').waitFor();
   await page.getByRole('dialog').getByRole('button').click();
   await repair.evaluate((run) => run());
   await learner.tap('Save');
@@ -209,5 +204,5 @@ test('a save that the browser refuses is told and keeps the form, and the next t
 
   await open(learner, 'explore/1/userCat_800');
   await page.reload();
-  await expect.poll(() => screen(learner).locator('.cardlist-element h2').allInnerTexts()).toEqual(['ñu']);
+  await expect.poll(() => learner.screen.locator('.cardlist-element h2').allInnerTexts()).toEqual(['ñu']);
 });

@@ -3,8 +3,6 @@ import { expect, inject, test } from 'vitest';
 import { type Options, startServer } from './app';
 import { Learner } from './Learner';
 
-const streak = ({ page }: Learner) => page.locator('#index .flashcards-streak b').innerText().then(Number);
-
 test.each<[string, Options]>([
   ['a browser', {}],
   ['an Android phone', { phone: 'android' }],
@@ -13,14 +11,14 @@ test.each<[string, Options]>([
 ])('in %s a learner who comes back reviews what is due, and the streak grows by a day', async (_, options) => {
   const learner = await Learner.open({ ...options, progress: { known: 30, due: 2, days: 4 } });
   await learner.seesAtHome(30, 'Practice');
-  expect(await streak(learner)).toBe(4);
+  expect(await learner.streak()).toBe(4);
   await learner.tap('Practice');
   await learner.sees('(2) Practice');
   await learner.study('Good', 'Good');
   await learner.sees('End');
   await learner.tap('Home');
   await learner.seesAtHome(30, 'Learn');
-  await expect.poll(() => streak(learner)).toBe(5);
+  await expect.poll(() => learner.streak()).toBe(5);
 });
 
 test('a second device finds what its server publishes, and without an account nothing of the first one', async () => {

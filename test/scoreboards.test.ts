@@ -3,13 +3,9 @@ import { expect, test } from 'vitest';
 import { type Options, startServer } from './app';
 import { Learner } from './Learner';
 import type { Server } from './site';
+import { openScoreboard, podium, STREAK_PAGE, takeName } from './steps';
 
-const STREAK_PAGE = '#page/1647331';
 const FAILED = "Sorry, the leaderboard isn't available right now.";
-
-const goTo = ({ page }: Learner, hash: string) => page.evaluate((hash) => location.assign(hash), hash);
-const podium = ({ page }: Learner) => page.locator('.podium li').allInnerTexts();
-const syncOf = (page: Page, text: string) => page.waitForResponse((answer) => !!answer.request().postData()?.includes(text));
 
 /** Reviews a card, whose session ends with a sync. */
 async function learns({ address }: Server, email: string, known: number, days: number, options?: Options): Promise<Learner> {
@@ -21,16 +17,6 @@ async function learns({ address }: Server, email: string, known: number, days: n
   return learner;
 }
 
-async function takeName(learner: Learner, name: string): Promise<void> {
-  await goTo(learner, STREAK_PAGE);
-  await learner.tap('choose a name');
-  await learner.tap('Next');
-  await learner.page.getByText('Please add your name first to continue').waitFor();
-  await learner.page.getByPlaceholder('your name').fill(name);
-  await Promise.all([syncOf(learner.page, 'leaderboard-name'), learner.tap('Next')]);
-  await learner.arrivesAt('leaderboards-list');
-}
-
 test('those who take a name stand on the podium, and without the server the pages say so', { timeout: 180_000 }, async () => {
   const server = await startServer();
   await takeName(await learns(server, 'bo@school.example', 35, 1), '<b>Bo</b>');
@@ -38,17 +24,15 @@ test('those who take a name stand on the podium, and without the server the page
   const ana = await learns(server, 'ana@school.example', 21, 2, { expectedErrors: /ERR_CONNECTION_REFUSED/ });
   await takeName(ana, 'Ana');
   const seesPodium = async (metric: string, ...places: string[]) => {
-    await goTo(ana, STREAK_PAGE);
-    await ana.tap('Leaderboard');
-    await ana.tap(metric);
-    await expect.poll(async () => (await podium(ana)).map((text) => text.replace(/\s+/g, ' '))).toEqual(places);
+    await openScoreboard(ana, metric);
+    await expect.poll(() => podium(ana)).toEqual(places);
   };
   await seesPodium('cards known', '<b>Bo</b> 35 1', 'Ana 21 2');
   await seesPodium('cards reviewed', 'Ana 21 1', '<b>Bo</b> 11 2');
   await seesPodium('Daily average (last week)', '<b>Bo</b> 5 1', 'Ana 3 2');
 
   await server.stop();
-  await goTo(ana, STREAK_PAGE);
+  await ana.goTo(STREAK_PAGE);
   await ana.tap('Leaderboard');
   await ana.page.getByText(FAILED).waitFor();
   await ana.arrivesAt('leaderboards-list');
@@ -121,9 +105,9 @@ test('a refused log-in loses no answer', async () => {
 });
 
 test("a page's button switches a phone's game services on", async () => {
-  const learner = await Learner.open({ phone: 'ios', progress: { known: 5 }, path: STREAK_PAGE });
+  const learner = await Learner.open({ phone: 'ios', progress: { known: 5 }, path: `#${STREAK_PAGE}` });
   await learner.tap('Leaderboard');
   await expect.poll(() => gameCalls(learner, 'showLeaderboard')).toHaveLength(1);
-  await goTo(learner, '#progress');
+  await learner.goTo('progress');
   await learner.page.locator('.leaderboard-settings').waitFor();
 });

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Learner } from './Learner';
+import { learnFive, setOnline } from './steps';
 
-const numbers = async ({ page }: Learner, selector: string) => (await page.locator(selector).allInnerTexts()).map(Number);
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const axis = ({ page }: Learner) => page.locator('.graph-axis time').allInnerTexts();
 
@@ -25,23 +25,16 @@ test('after five new cards, progress, its sheet and both screens of meters agree
   const learner = await Learner.open();
   const { page } = learner;
   await learner.tap('Learn');
-  await learner.readStack();
-  await learner.tap('Learn these cards (5)');
-  await learner.sees('Learning steps');
-  await learner.tap('Self-Evaluate');
-  await learner.study('Good');
-  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click();
-  await learner.study('Good', 'Good', 'Good', 'Good');
-  await learner.sees('End');
+  await learnFive(learner, { isFirstGrade: true });
   await learner.tap('Home');
   await learner.seesAtHome(5, 'Learn');
-  const atHome = await numbers(learner, '#index .stats b');
+  const atHome = await learner.numbers('#index .stats b');
 
   await learner.tap(/5 Learned/);
   await page.locator('#progress').getByText('you know 5 flashcards').waitFor();
-  expect(await numbers(learner, '#progress .stats b')).toEqual(atHome);
+  expect(await learner.numbers('#progress .stats b')).toEqual(atHome);
   await learner.tap('More info');
-  expect((await numbers(learner, '#bottom-dialog li b')).slice(0, 3)).toEqual(atHome);
+  expect((await learner.numbers('#bottom-dialog li b')).slice(0, 3)).toEqual(atHome);
   await page.getByRole('dialog').getByRole('button', { name: 'More' }).click();
 
   for (const title of ['By level', 'By category']) {
@@ -50,7 +43,7 @@ test('after five new cards, progress, its sheet and both screens of meters agree
     await learner.sees(title);
     await learner.arrivesAt('statDetail');
     // The session has opened a bonus, which counts in its own row and is no card that the learner knows.
-    await expect.poll(async () => sum(await numbers(learner, '#statDetail li:not(#bonus_130000) .done'))).toBe(5);
+    await expect.poll(async () => sum(await learner.numbers('#statDetail li:not(#bonus_130000) .done'))).toBe(5);
     expect(await page.locator('.meter-wrap.pNaN').count()).toBe(0);
     await page.goBack();
   }
@@ -61,7 +54,7 @@ test('the graph reads out a day, and zooms by a drag and by keys', async () => {
   const { mouse, keyboard } = learner.page;
   const readOut = () => learner.page.locator('.graph-tooltip').innerText();
   const moveTo = (day: number) => mouse.move(at((day - 1) / 89).x, at(0).y);
-  expect(await numbers(learner, '.graph-y-axis li')).toEqual([0, 20, 40, 60, 80, 100]);
+  expect(await learner.numbers('.graph-y-axis li')).toEqual([0, 20, 40, 60, 80, 100]);
   await moveTo(31);
   expect(await readOut()).toBe(`${dayLabel(31)}\nCards you know: 31\nCards in your long-term memory: 0`);
 
@@ -69,7 +62,7 @@ test('the graph reads out a day, and zooms by a drag and by keys', async () => {
   await moveTo(11);
   await mouse.up();
   expect(await axis(learner)).toEqual([11, 21, 31].map(dayLabel));
-  expect(await numbers(learner, '.graph-y-axis li')).toEqual([0, 10, 20, 30, 40]);
+  expect(await learner.numbers('.graph-y-axis li')).toEqual([0, 10, 20, 30, 40]);
   await mouse.move(at(0.5).x, at(0.5).y);
   await keyboard.press('ArrowLeft');
   expect(await readOut()).toContain('Cards you know: 20');
@@ -118,7 +111,7 @@ test('the page "About" drafts a mail; offline, Contact and sharing say so', asyn
   await expect.poll(drafts).toContain('I already know 12 words');
 
   await page.goBack();
-  await page.evaluate(() => window.phone.emit('Network', 'networkStatusChange', { connected: false, connectionType: 'none' }));
+  await setOnline(learner, false);
   await learner.tap('Contact');
   await notice.getByRole('button').click();
   await page.locator('#navbar_progress').click();

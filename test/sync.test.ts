@@ -3,27 +3,16 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { Latch } from '../app/platform/Latch';
 import { addAccount } from './addAccount';
-import { answer } from './answer';
 import { type Options, startServer } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 import type { Server } from './site';
-import { submitAccount } from './submitAccount';
+import { joinAccount, nextSync } from './steps';
 
 const EMAIL = 'ana@school.example';
 const PASSWORD = 'contraseña: 5ecre7';
+const ACCOUNT = { email: EMAIL, password: PASSWORD };
 const COMPANION_SECRET = 'known to the site and the server';
-
-const streak = ({ page }: Learner) => page.locator('#index .flashcards-streak b').innerText().then(Number);
-const nextSync = (page: Page) =>
-  page.waitForResponse((answer) => answer.url().includes('/appsync') && answer.request().method() === 'POST');
-
-async function logIn(learner: Learner): Promise<void> {
-  await learner.page.evaluate("location.hash = 'accountSetup/link'");
-  await submitAccount(learner, EMAIL, PASSWORD);
-  await answer(learner, 'successfully synchronized');
-  await learner.arrivesAt('index');
-}
 
 function openFrame(server: Server, options?: Options): Promise<Learner> {
   const hash = createHmac('sha256', COMPANION_SECRET).update(EMAIL).digest('hex');
@@ -36,7 +25,7 @@ function openFrame(server: Server, options?: Options): Promise<Learner> {
 
 async function seesProgress(learner: Learner, next: string): Promise<void> {
   await learner.seesAtHome(30, next);
-  await expect.poll(() => streak(learner)).toBe(5);
+  await expect.poll(() => learner.streak()).toBe(5);
 }
 
 /** Leaves one of two due cards for the frame. */
@@ -46,7 +35,7 @@ async function beginInBrowser({ address }: Server): Promise<void> {
   await browser.tap('Practice');
   await browser.study('Good');
   await browser.sees('(1) Practice');
-  await logIn(browser);
+  await joinAccount(browser, ACCOUNT);
   const [atStart] = await Promise.all([nextSync(browser.page), browser.page.reload()]);
   const basic = (await atStart.request().headerValue('authorization'))!.slice('Basic '.length);
   expect([atStart.status(), atob(basic)]).toEqual([200, expect.stringContaining(`${EMAIL}:token:`)]);
@@ -56,7 +45,7 @@ async function beginInBrowser({ address }: Server): Promise<void> {
 async function joinOnPhone(server: Server, phone: Options['phone']): Promise<Learner> {
   const learner = await Learner.open({ address: server.address, phone });
   await learner.page.locator('#index .btn-main').waitFor();
-  await logIn(learner);
+  await joinAccount(learner, ACCOUNT);
   await seesProgress(learner, 'Practice');
   return learner;
 }
@@ -106,7 +95,7 @@ test('reminders that were switched on in a browser are planned on the phone, fro
   const variables = { isLocalNotificationsActivated: 'true' };
   const browser = await Learner.open({ address: server.address, progress: { known: 30, due: 2, days: 5, variables } });
   await seesProgress(browser, 'Practice');
-  await logIn(browser);
+  await joinAccount(browser, ACCOUNT);
   const { page } = await joinOnPhone(server, 'ios');
   const texts = () =>
     page.evaluate('phone.plugins.LocalNotifications.getPending().then((all) => all.notifications.map(({ body }) => body))');

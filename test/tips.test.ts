@@ -6,7 +6,6 @@ const SIZES = ['phone', 'wide'] as const;
 const practised = { known: 60, due: 55, variables: { TotalAppUsages: '3' } };
 
 const open = (options: Options) => Learner.open({ ...options, tips: true });
-const goTo = ({ page }: Learner, hash: string) => page.evaluate((hash) => location.assign(hash), hash);
 const tips = ({ page }: Learner) => page.locator('.tip');
 const close = (learner: Learner) => tips(learner).getByRole('button', { name: 'Close' }).click();
 
@@ -28,19 +27,19 @@ test.each(SIZES)('a tip shows once, not after a reload, and again after the rese
   const [entry, side] = size === 'wide' ? ['#sideitem_learn .navbar-label', 'right'] : ['#navbar_learn', 'top'];
   const seesStart = () => seesTip(learner, '#index_first_use', entry, side);
   await seesStart();
-  await goTo(learner, '#learn/stack');
+  await learner.goTo('learn/stack');
   await seesTip(learner, 'learncards_list', '.card_1', 'top|bottom');
   await learner.page.reload();
   await seesTip(learner, 'learncards_level', '.btn-changelevel');
-  await goTo(learner, '#index');
+  await learner.goTo('index');
   await learner.arrivesAt('index');
   await learner.seesAtHome(0, 'Learn');
   expect(await tips(learner).count()).toBe(0);
 
-  await goTo(learner, '#page/140100');
+  await learner.goTo('page/140100');
   await learner.tap('Show the tips again');
   await learner.page.getByRole('button', { name: 'OK' }).click();
-  await goTo(learner, '#index');
+  await learner.goTo('index');
   await seesStart();
 });
 
@@ -49,17 +48,17 @@ test.each(SIZES)('the menus and the categories explain themselves: %s', async (s
   await learner.page.locator('.badge:visible').first().click();
   await seesTip(learner, 'review_counter_tooltip', '.badge', size === 'wide' ? 'right' : 'top');
   expect(await tips(learner).innerText()).toMatch(/^Practice\s+55/);
-  await goTo(learner, '#dashboard');
+  await learner.goTo('dashboard');
   await seesTip(learner, 'dashboard_memorize', '#navbar_learn, #sideitem_learn');
-  await goTo(learner, '#explore');
+  await learner.goTo('explore');
   await seesTip(learner, 'explore_category_list', '.list-row', 'bottom');
   await learner.page.locator('#explore').evaluate((panel) => panel.scrollBy(0, 40));
   await seesTip(learner, 'explore_category_list', '.list-row', 'bottom');
   await close(learner);
   await seesTip(learner, 'explore_category_search', '.btn-search', 'bottom');
-  await goTo(learner, '#explore/2/toReview_1646625/0/20');
+  await learner.goTo('explore/2/toReview_1646625/0/20');
   await seesTip(learner, 'explore/toReview_1646625', '.btn-global-state');
-  await goTo(learner, '#explore/1/favourite_1661821');
+  await learner.goTo('explore/1/favourite_1661821');
   await seesTip(learner, 'explore/favourite_1661821', '.list-empty-message .message-teacher', 'bottom');
 });
 
@@ -88,7 +87,7 @@ test.each(SIZES)('the first self-assessment points at the help: %s', async (size
   await close(learner);
   await learner.tap('Learn these cards (5)');
   await learner.sees('Learning steps');
-  await goTo(learner, '#learn/evaluation/none');
+  await learner.goTo('learn/evaluation/none');
   await learner.tap('Flip the card');
   await seesTip(learner, 'learning_evaluation_aftersolution', '.btn-help', 'bottom');
 });

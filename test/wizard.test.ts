@@ -6,24 +6,17 @@ import { answer } from './answer';
 import type { Options } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
+import { setOnline } from './steps';
 
 const PASSWORD = 'contraseña: 5ecre7';
 
 const hashOf = ({ page }: Learner) => new URL(page.url()).hash;
-const screen = ({ page }: Learner) => page.locator('.panel.active:not(.animation-active)');
-const reads = (learner: Learner, text: string | RegExp) => screen(learner).getByText(text).first().waitFor();
 const stored = ({ page }: Learner, name: string) => page.evaluate((key) => localStorage.getItem(key), name);
-const chosen = (learner: Learner) => screen(learner).locator('.selected-list');
+const chosen = (learner: Learner) => learner.screen.locator('.selected-list');
 const asked = ({ page }: Learner, method: string) =>
   page.evaluate((name) => window.phone.calls.filter((one) => one.method === name).length, method);
 
 /** Reads the page, and leaves it by that control. */
-async function pass(learner: Learner, ...pages: [text: string | RegExp, control: string | RegExp][]): Promise<void> {
-  for (const [text, control] of pages) {
-    await reads(learner, text);
-    await learner.tap(control);
-  }
-}
 
 const [columns, ...rows] = readFileSync('course/cards.tsv', 'utf8')
   .split('\n')
@@ -34,19 +27,19 @@ const levelOf = (id: string | null) => Number(rows.find((row) => row[columns!.in
 async function takeTest(learner: Learner, key: '0' | '3', cards: number): Promise<number[]> {
   const levels = [];
   while (levels.length < cards) {
-    await screen(learner).locator('.flashcard-actions > .front:not([inert])').waitFor();
-    levels.push(levelOf(await screen(learner).locator('.is-current .front').getAttribute('data-id')));
+    await learner.screen.locator('.flashcard-actions > .front:not([inert])').waitFor();
+    levels.push(levelOf(await learner.screen.locator('.is-current .front').getAttribute('data-id')));
     await learner.page.keyboard.press('Enter');
-    await screen(learner).locator('.flashcard-actions > .back:not([inert])').waitFor();
+    await learner.screen.locator('.flashcard-actions > .back:not([inert])').waitFor();
     await learner.page.keyboard.press(key);
   }
   return levels;
 }
 
 async function createAccount(learner: Learner): Promise<void> {
-  await screen(learner).locator('.accountEmail').fill(`ana-${randomUUID()}@school.example`);
-  await screen(learner).getByRole('checkbox').check();
-  await screen(learner).locator('.account-password').fill(PASSWORD);
+  await learner.screen.locator('.accountEmail').fill(`ana-${randomUUID()}@school.example`);
+  await learner.screen.getByRole('checkbox').check();
+  await learner.screen.locator('.account-password').fill(PASSWORD);
   await learner.page.keyboard.press('Enter');
 }
 
@@ -61,13 +54,13 @@ test.each(['android', 'ios'] as const)(
     }
     expect(await asked(learner, 'hide')).toBeGreaterThan(0);
     expect(await learner.page.locator('#mainFooter').isVisible()).toBe(false);
-    await pass(learner, ['Je parle', 'Suivant'], ['¡Hola!', 'Suivant']);
-    await screen(learner).locator('.choice-speak').click();
+    await learner.pass(['Je parle', 'Suivant'], ['¡Hola!', 'Suivant']);
+    await learner.screen.locator('.choice-speak').click();
     await learner.tap('Suivant');
-    await screen(learner).getByText('15 minutes').click();
+    await learner.screen.getByText('15 minutes').click();
     await learner.tap('Suivant');
-    await pass(learner, [/zéro/, /zéro/], [/leçon/, 'Suivant'], ['Un petit rappel', phone === 'ios' ? 'Continuer' : 'Suivant']);
-    await screen(learner).locator('img[src$="objectiveSpeak.jpg"]').waitFor();
+    await learner.pass([/zéro/, /zéro/], [/leçon/, 'Suivant'], ['Un petit rappel', phone === 'ios' ? 'Continuer' : 'Suivant']);
+    await learner.screen.locator('img[src$="objectiveSpeak.jpg"]').waitFor();
     await learner.tap('Suivant');
     await createAccount(learner);
     await learner.page.getByRole('dialog').getByRole('button').click();
@@ -85,16 +78,16 @@ test.each(['android', 'ios'] as const)(
 test('a browser starts at home, whose link leads through the test to cards of the level found', async () => {
   const learner = await Learner.open({ size: 'wide' });
   await learner.tap('Choose my goal and level first');
-  await pass(learner, ['I speak', 'Next'], ['¡Hola!', 'Next'], ['travel', 'Next'], ['a coffee', 'Next'], ['already know', /find my level/]);
+  await learner.pass(['I speak', 'Next'], ['¡Hola!', 'Next'], ['travel', 'Next'], ['a coffee', 'Next'], ['already know', /find my level/]);
   expect(await takeTest(learner, '3', 9)).toEqual([4, 4, 4, 7, 7, 7, 8, 8, 8]);
-  await pass(learner, ['Intermediate B2', 'Next']);
-  await reads(learner, 'four small steps');
-  expect(await screen(learner).locator('iframe, .dots').count()).toBe(0);
-  await pass(learner, ['four small steps', 'Next'], ['can’t remind you', 'Next'], ['going to like this', 'Next'], ['Last step', /^Skip/]);
+  await learner.pass(['Intermediate B2', 'Next']);
+  await learner.reads('four small steps');
+  expect(await learner.screen.locator('iframe, .dots').count()).toBe(0);
+  await learner.pass(['four small steps', 'Next'], ['can’t remind you', 'Next'], ['going to like this', 'Next'], ['Last step', /^Skip/]);
   expect(await stored(learner, 'ZORV.firstLaunch')).toBe(null);
   await answer(learner, 'Without an account', 'Yes');
   await learner.seesAtHome(0, 'Learn');
-  expect(await screen(learner).getByText('Choose my goal').count()).toBe(0);
+  expect(await learner.screen.getByText('Choose my goal').count()).toBe(0);
   await learner.tap('Learn');
   const words = Object.values(await learner.readStack());
   const ofLevel9 = rows.filter((row) => row[columns!.indexOf('level')] === '9').flat();
@@ -109,14 +102,12 @@ const retake: Options = {
 test.each(['Done', 'the list'])('a retake returns to the settings by %s', async (way) => {
   const learner = await Learner.open(retake);
   expect(await takeTest(learner, '0', 6)).toEqual([4, 4, 4, 1, 1, 1]);
-  await pass(learner, ['Beginner A1', way === 'Done' ? way : /myself/]);
-  if (way !== 'Done') await screen(learner).locator('[data-level="2"] button').click();
+  await learner.pass(['Beginner A1', way === 'Done' ? way : /myself/]);
+  if (way !== 'Done') await learner.screen.locator('[data-level="2"] button').click();
   await learner.arrivesAt('config');
   expect(await stored(learner, 'memorizedScreen')).toBe('false');
   await learner.page.evaluate('location.hash = "startwizard/after/34"');
-  await screen(learner)
-    .locator(`.selected[data-level="${way === 'Done' ? 0 : 2}"]`)
-    .waitFor();
+  await learner.screen.locator(`.selected[data-level="${way === 'Done' ? 0 : 2}"]`).waitFor();
 });
 
 test('answers are made by keyboard, and are there after Back and after a reload', async () => {
@@ -124,26 +115,26 @@ test('answers are made by keyboard, and are there after Back and after a reload'
   const press = async (...keys: string[]) => {
     for (const key of keys) await learner.page.keyboard.press(key);
   };
-  await reads(learner, 'travel');
+  await learner.reads('travel');
   await press('Tab', 'ArrowDown', 'ArrowDown', 'Tab', 'Tab', 'Tab', 'Enter');
-  await reads(learner, 'a coffee');
+  await learner.reads('a coffee');
   await press('Tab', 'ArrowDown');
-  await reads(learner, 'The key is to be consistent');
+  await learner.reads('The key is to be consistent');
   await press('ArrowDown');
-  await pass(learner, ['your Spanish will grow fast', 'Next'], ['already know', 'Back']);
+  await learner.pass(['your Spanish will grow fast', 'Next'], ['already know', 'Back']);
   await expect.poll(() => chosen(learner).innerText()).toContain('15 minutes');
   await learner.page.reload();
-  await pass(learner, ['a coffee', 'Back']);
+  await learner.pass(['a coffee', 'Back']);
   await expect.poll(() => chosen(learner).innerText()).toContain('business');
 });
 
 test('Skip leads to the account, and a failed sync is its one result', async () => {
   const before = (page: Page) => page.route('**/appsync', (route) => route.fulfill({ status: 500 }));
   const learner = await Learner.open({ phone: 'ios', firstStart: true, before, expectedErrors: /500/ });
-  await pass(learner, ['want to learn', 'Next'], ['¡Hola!', 'Skip']);
+  await learner.pass(['want to learn', 'Next'], ['¡Hola!', 'Skip']);
   await answer(learner, 'Are you sure?', 'Yes');
-  await pass(learner, ['Last step', /Log in$/], ['Log in with e-mail', 'Back'], ['Last step', 'Terms of use']);
-  await screen(learner).locator('.wizard-text').waitFor();
+  await learner.pass(['Last step', /Log in$/], ['Log in with e-mail', 'Back'], ['Last step', 'Terms of use']);
+  await learner.screen.locator('.wizard-text').waitFor();
   await learner.tap('Back');
   expect(await stored(learner, 'ZORV.firstLaunch')).toBe(null);
   await createAccount(learner);
@@ -158,31 +149,28 @@ test('Skip leads to the account, and a failed sync is its one result', async () 
 test('an iPhone offers the courses of the build, keeps its own when a switch fails, and walks on in French', async () => {
   const learner = await Learner.open({ phone: 'ios', firstStart: true });
   const { page } = learner;
-  await reads(learner, 'want to learn');
+  await learner.reads('want to learn');
   expect(await page.locator('.choose-app-lang .language-name').allInnerTexts()).toEqual(['Spanish', 'French']);
-  const connect = (connectionType: string) =>
-    page.evaluate((status) => window.phone.emit('Network', 'networkStatusChange', status), { connectionType });
-  await connect('none');
+  await setOnline(learner, false);
   await learner.tap('French');
   await answer(learner, 'internet connection', 'Ok');
   await expect.poll(() => chosen(learner).getAttribute('data-lang')).toBe('es');
 
-  await connect('wifi');
+  await setOnline(learner, true);
   await learner.tap('French');
   await page.locator('body.fr').waitFor();
-  await pass(learner, ['want to learn', 'Next'], ['Bonjour', 'Back']);
+  await learner.pass(['want to learn', 'Next'], ['Bonjour', 'Back']);
   await expect.poll(() => chosen(learner).getAttribute('data-lang')).toBe('fr');
-  await pass(
-    learner,
+  await learner.pass(
     ['want to learn', 'Next'],
     ['Bonjour', 'Next'],
     ['travel', 'Next'],
     ['a coffee', 'Next'],
     ['some French', /choose my level/],
   );
-  await screen(learner).locator('[data-level="1"] button').click();
-  await pass(learner, ['four small steps', 'Next'], ['nudge', 'No, thanks'], ['going to like this', 'Next']);
-  await reads(learner, 'Last step');
+  await learner.screen.locator('[data-level="1"] button').click();
+  await learner.pass(['four small steps', 'Next'], ['nudge', 'No, thanks'], ['going to like this', 'Next']);
+  await learner.reads('Last step');
   expect(await asked(learner, 'schedule')).toBe(0);
 });
 
@@ -193,8 +181,8 @@ test('an iPhone offers the course that is made for an objective, if the build ha
       await route.fulfill({ json: { ...record, BUILT_COURSES: [...record.BUILT_COURSES, 'es-vorl'] } });
     });
   const learner = await Learner.open({ phone: 'ios', path: '#startwizard/after/10', before, expectedErrors: /es-vorl/ });
-  await screen(learner).locator('.choice-exam').click();
-  await screen(learner).locator('.choice-business').click();
+  await learner.screen.locator('.choice-exam').click();
+  await learner.screen.locator('.choice-business').click();
   await answer(learner, 'made for work: Business Spanish', 'Ok');
   // Its files are not there.
   await answer(learner, "couldn't switch", 'Ok');
@@ -207,13 +195,13 @@ test('a language that cannot be loaded is reported, and the old one stays', asyn
   await learner.tap('French');
   await answer(learner, "couldn't load this language", 'Ok');
   expect(await chosen(learner).getAttribute('data-lang')).toBe('en');
-  await pass(learner, ['I speak', 'Next']);
-  await reads(learner, 'A few words a day');
+  await learner.pass(['I speak', 'Next']);
+  await learner.reads('A few words a day');
 });
 
 test('a route that finds no page ends the wizard, and the back button leaves the app from the first', async () => {
   const learner = await Learner.open({ phone: 'android', firstStart: true });
-  await reads(learner, 'I speak');
+  await learner.reads('I speak');
   await learner.page.evaluate(() => window.phone.emit('App', 'backButton'));
   await expect.poll(() => asked(learner, 'exitApp')).toBe(1);
   await learner.page.evaluate('location.hash = "startwizard/after/60"');
@@ -234,10 +222,10 @@ test('a page that cannot be read has a retry, a test without cards leads to the 
     phone.calls.length = 0;
     location.hash = 'startwizard/after/37';
   })()`);
-  await reads(learner, 'couldn’t load this screen');
+  await learner.reads('couldn’t load this screen');
   expect(await asked(learner, 'hide')).toBe(1);
-  await screen(learner).getByRole('button').click();
-  await screen(learner).locator('.selected[data-level="0"]').waitFor();
+  await learner.screen.getByRole('button').click();
+  await learner.screen.locator('.selected[data-level="0"]').waitFor();
   expect(hashOf(learner)).toBe('#startwizard/after/34');
   expect(await page.evaluate(`import('/app/utils/native/Notifications.ts').then(({ Notifications }) => Notifications.isActivated())`)).toBe(
     false,
@@ -250,10 +238,10 @@ test('the level screen has the objective changed, and a first session makes the 
   await learner.study('Good');
   await expect.poll(() => stored(learner, 'ZORV.firstLaunch')).toBe('false');
   await learner.page.evaluate('location.hash = "learn/changelevel"');
-  await screen(learner).locator('.change-learning-objective').click();
-  await screen(learner).getByText('prepare for an exam').click();
+  await learner.screen.locator('.change-learning-objective').click();
+  await learner.screen.getByText('prepare for an exam').click();
   await learner.tap('Save');
-  await screen(learner).locator('.selected-learning-objective').getByText('prepare for an exam').waitFor();
+  await learner.screen.locator('.selected-learning-objective').getByText('prepare for an exam').waitFor();
 });
 
 test('the tips of the level test come once each, and leave the question and the written letters in sight', async () => {
@@ -268,7 +256,7 @@ test('the tips of the level test come once each, and leave the question and the 
   await learner.tap('Correct');
   await tip.getByText('try to guess').waitFor();
   await takeTest(learner, '3', 2);
-  await screen(learner).locator('.flashcard-actions > .front:not([inert])').waitFor();
+  await learner.screen.locator('.flashcard-actions > .front:not([inert])').waitFor();
   expect(await tip.count()).toBe(0);
 });
 
@@ -276,15 +264,15 @@ test("an iPhone's browser moves on from the language page, and offline the lesso
   const userAgent = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_0 like Mac OS X) AppleWebKit/605.1.15 Version/17.0 Mobile/15E148 Safari/604.1';
   const before = (page: Page) => page.addInitScript((value) => Object.defineProperty(navigator, 'userAgent', { value }), userAgent);
   const learner = await Learner.open({ path: '#startwizard/after/0', before });
-  await pass(learner, ['I speak', 'Next'], ['¡Hola!', 'Next'], ['travel', 'Next'], ['a coffee', 'Next']);
+  await learner.pass(['I speak', 'Next'], ['¡Hola!', 'Next'], ['travel', 'Next'], ['a coffee', 'Next']);
   await goOffline(learner.page);
-  await pass(learner, ['already know', /from zero/]);
-  await reads(learner, 'can’t remind you');
+  await learner.pass(['already know', /from zero/]);
+  await learner.reads('can’t remind you');
 });
 
 test('a browser that stores nothing any more still gets through the test and the list of levels', async () => {
   const learner = await Learner.open({ ...retake, expectedErrors: /was not stored/ });
-  await screen(learner).locator('.level-test').waitFor();
+  await learner.screen.locator('.level-test').waitFor();
   await learner.page.evaluate(() => {
     IDBObjectStore.prototype.put = () => {
       throw new DOMException('Full', 'QuotaExceededError');
@@ -292,7 +280,7 @@ test('a browser that stores nothing any more still gets through the test and the
   });
   await learner.page.addLocatorHandler(learner.page.getByRole('dialog'), (dialog) => dialog.getByRole('button').click());
   await takeTest(learner, '3', 9);
-  await pass(learner, ['Intermediate B2', /myself/]);
-  await screen(learner).locator('[data-level="2"] button').click();
+  await learner.pass(['Intermediate B2', /myself/]);
+  await learner.screen.locator('[data-level="2"] button').click();
   await learner.arrivesAt('config');
 });

@@ -1,5 +1,6 @@
 import type { NetworkPlugin } from '@capacitor/network';
 
 export default {
-  getStatus: async () => ({ connected: true, connectionType: 'wifi' }),
+  /** A phone that has lost its network is still without it when the app starts again. */
+  getStatus: async () => JSON.parse(sessionStorage['phone.network'] ?? 'null') ?? { connected: true, connectionType: 'wifi' },
 } satisfies Partial<NetworkPlugin>;
