@@ -7,12 +7,18 @@ import { findBrowser } from './browser.mjs';
 
 // Makes README's picture: a few screens of a fresh build, side by side.
 
+/** @typedef {import('playwright').Page} Page */
+/** @typedef {import('playwright').Browser} Browser */
+/** @typedef {{ route: string, ready: string, act?: (page: Page) => Promise<void>, isDark?: boolean }} Screen */
+
 const PICTURE = 'docs/screens.png';
 const PHONE = { width: 360, height: 720 };
 const progress = { known: 148, due: 12, mature: 61, days: 34 };
 
+/** @param {Page} page */
 const onShow = (page) => page.locator('.panel.active:not(.animation-active)');
 
+/** @param {Page} page */
 async function turnCard(page) {
   await onShow(page).getByRole('button', { name: 'Flip the card' }).click();
   await page.locator('.flashcard-actions > .back:not([inert])').waitFor();
@@ -27,6 +33,7 @@ const screens = [
   { route: 'progress', ready: '.progress-message p:not(.dots)' },
 ];
 
+/** @param {Browser} browser @param {string} address @param {Screen} screen */
 async function photograph(browser, address, { route, ready, act, isDark }) {
   const colorScheme = isDark ? 'dark' : 'light';
   const device = await browser.newContext({ viewport: PHONE, deviceScaleFactor: 2, colorScheme, locale: 'en', reducedMotion: 'reduce' });
@@ -46,7 +53,10 @@ async function photograph(browser, address, { route, ready, act, isDark }) {
   return page.screenshot({ animations: 'disabled' }).finally(() => device.close());
 }
 
-/** On no background, so that it suits a light page and a dark one. */
+/**
+ * On no background, so that it suits a light page and a dark one.
+ * @param {Browser} browser @param {Buffer[]} photos
+ */
 async function putSideBySide(browser, photos) {
   const page = await browser.newPage();
   await page.setContent(`
