@@ -7,9 +7,10 @@ import { findBrowser } from './browser.mjs';
 
 // Makes README's picture: a few screens of a fresh build, side by side.
 
-/** @typedef {import('playwright').Page} Page */
-/** @typedef {import('playwright').Browser} Browser */
-/** @typedef {{ route: string, ready: string, act?: (page: Page) => Promise<void>, isDark?: boolean }} Screen */
+/**
+ * @import { Browser, Page } from 'playwright'
+ * @typedef {{ route: string, ready: string, act?: (page: Page) => Promise<void>, isDark?: boolean }} Screen
+ */
 
 const PICTURE = 'docs/screens.png';
 const PHONE = { width: 360, height: 720 };
@@ -24,7 +25,7 @@ async function turnCard(page) {
   await page.locator('.flashcard-actions > .back:not([inert])').waitFor();
 }
 
-/** `ready` is what a screen draws last. */
+/** @type {Screen[]} `ready` is what a screen draws last. */
 const screens = [
   { route: 'index', ready: '.btn-main' },
   { route: 'explore', ready: 'img' },
