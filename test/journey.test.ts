@@ -116,7 +116,7 @@ async function listenHandsFree(phone: Learner): Promise<void> {
   await expect.poll(question, slow).not.toBe(first);
   await phone.tap('Finish');
   await answer(phone, /./, 'No');
-  await phone.arrivesAt('index');
+  await expect.poll(question).toBe(first);
 }
 
 async function visitFrench(phone: Learner): Promise<void> {
