@@ -28,7 +28,7 @@ export function onVariableLoaded(): void {
   if (Device.isNativeShell) setUpPhone();
   else setUpBrowser();
   void trackNumberAppUsages();
-  void CachedVariable.set(CONST.VARIABLE.ORIGINAL_CONTAINER_APP, Localization.getOriginalAppVersion());
+  CachedVariable.setInPassing(CONST.VARIABLE.ORIGINAL_CONTAINER_APP, Localization.getOriginalAppVersion());
   if (Device.isWebPlatform) void leadToWizard();
   void remindOfSync();
 }

@@ -6,6 +6,6 @@ export async function getCurrentJokerBreaks(): Promise<number> {
   await CachedVariable.whenLoaded();
   const { LEARNING_STREAK_USER_JOKER_DAYS: name, LEARNING_STREAK_JOKER_DAYS_DEFAULT: standard } = CONST;
   const days = CachedVariable.getValueOrNull(name);
-  if (days === null) void CachedVariable.set(name, standard);
+  if (days === null) CachedVariable.setInPassing(name, standard);
   return Number(days ?? standard);
 }

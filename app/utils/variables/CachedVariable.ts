@@ -64,6 +64,11 @@ class VariableStore extends Emitter<VariableEvents> {
     await this.#change(name, value, stored === undefined ? create(name, value) : update(name, value));
   }
 
+  /** For a write that nobody waits for. Its failure is logged like that of any other, and goes no further. */
+  setInPassing(name: string, value: VariableValue, scope?: Scope): void {
+    this.set(name, value, scope).catch(() => {});
+  }
+
   async remove(name: string, scope: Scope = APP_SCOPE): Promise<void> {
     await this.#change(name, undefined, tables[scope].remove(name));
   }

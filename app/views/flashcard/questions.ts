@@ -15,7 +15,7 @@ export const isFirstGoodAnswer = (answer: Grade): boolean =>
   (answer === CONST.ANSWER_OK || answer === CONST.ANSWER_PERFECT) && CachedVariable.getValueOrNull(FIRST_EVALUATION) === null;
 
 export function confirmFirstAnswer(): Promise<boolean> {
-  void CachedVariable.set(FIRST_EVALUATION, false, VariableScope.USER_SCOPE);
+  CachedVariable.setInPassing(FIRST_EVALUATION, false, VariableScope.USER_SCOPE);
   return ask(STR.firstEvaluationAlertTitle, STR.firstEvaluationAlertMsg);
 }
 

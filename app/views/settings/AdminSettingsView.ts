@@ -46,7 +46,7 @@ export class AdminSettingsView extends View {
 
   /** The link itself opens the wizard. */
   restartWizard(): void {
-    if (Device.isIOS) void CachedVariable.set('wizard-shown', false);
+    if (Device.isIOS) CachedVariable.setInPassing('wizard-shown', false);
   }
 
   async #render(): Promise<void> {
