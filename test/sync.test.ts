@@ -3,6 +3,7 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { Latch } from '../app/platform/Latch';
 import { addAccount } from './addAccount';
+import { answer } from './answer';
 import { type Options, startServer } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
@@ -51,12 +52,12 @@ async function joinOnPhone(server: Server, phone: Options['phone']): Promise<Lea
 }
 
 async function lookInFrame(server: Server): Promise<Learner> {
-  const answer = new Latch();
-  const before = (page: Page) => page.route('**/appsync', (route) => answer.when().then(() => route.continue()));
+  const firstSync = new Latch();
+  const before = (page: Page) => page.route('**/appsync', (route) => firstSync.when().then(() => route.continue()));
   const frame = await openFrame(server, { before });
   const mark = frame.page.locator('#defaultHeader .btn-sync');
   await mark.waitFor();
-  answer.open();
+  firstSync.open();
   await seesProgress(frame, 'Practice');
   await mark.waitFor({ state: 'detached' });
   await frame.page.reload();
@@ -70,7 +71,10 @@ async function reviewOffline(frame: Learner): Promise<void> {
   await frame.tap('Practice');
   await frame.question();
   await goOffline(frame.page);
-  await frame.study('Good');
+  await frame.tap('Flip the card');
+  // The recording is out of reach, and this browser has no voices. The notice holds the answers back whenever it comes.
+  await answer(frame, 'has no Spanish voice');
+  await frame.tap('Good');
   await frame.sees('End');
   await Promise.all([nextSync(frame.page), frame.page.context().setOffline(false)]);
 }
