@@ -43,6 +43,16 @@ test.each(SIZES)('a tip shows once, not after a reload, and again after the rese
   await seesStart();
 });
 
+test('on a narrow screen the tight corner stays on its tab, and Escape closes the tip', async () => {
+  const learner = await open({ before: (page) => page.setViewportSize({ width: 320, height: 568 }) });
+  await seesTip(learner, '#index_first_use', '#navbar_learn', 'top');
+  const [bubble, tab] = [(await tips(learner).boundingBox())!, (await learner.page.locator('#navbar_learn').boundingBox())!];
+  expect(bubble.x).toBeGreaterThan(tab.x);
+  expect(bubble.x).toBeLessThan(tab.x + tab.width);
+  await learner.page.keyboard.press('Escape');
+  expect(await tips(learner).count()).toBe(0);
+});
+
 test.each(SIZES)('the menus and the categories explain themselves: %s', async (size) => {
   const learner = await open({ size, dark: true, progress: practised });
   await learner.page.locator('.badge:visible').first().click();

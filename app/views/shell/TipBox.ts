@@ -1,5 +1,7 @@
 import { render } from 'lit-html';
 import { tipTemplate } from '../../../templates/shell/tipTemplate';
+import { keys } from '../../platform/keys';
+import { panels } from '../../platform/panels';
 import type { TipParams, Tips } from '../../utils/base/TipParams';
 import { placeCallout } from './placeCallout';
 
@@ -32,8 +34,7 @@ function show(params: TipParams): void {
   const shownMs = performance.now();
   const onTap = ({ target, timeStamp }: Event) => {
     if (timeStamp - shownMs < DEAF_MS && !(target as Element).closest('button')) return;
-    hide();
-    params.onClose?.();
+    close();
   };
   document.body.append(layer);
   render(tipTemplate(params, onTap), layer);
@@ -46,5 +47,15 @@ function hide(): void {
   current = undefined;
 }
 
-/** The bubble of a first-use tip. It comes unasked, so it takes neither the focus nor a key, and only a tap on itself closes it. */
+/** The learner has read it. */
+function close(): void {
+  const { params, layer } = current!;
+  if (layer.contains(document.activeElement)) panels.active()?.focus({ preventScroll: true });
+  hide();
+  params.onClose?.();
+}
+
+keys.bind({ Escape: close }, () => current?.layer.hidden === false);
+
+/** The bubble of a first-use tip. It comes unasked, so it leaves the focus where it is. A tap on itself and Escape close it. */
 export const TipBox: Tips = { show, hide, canPointAt, shownId: () => current?.params.id };

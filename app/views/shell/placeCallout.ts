@@ -2,14 +2,18 @@ import type { Side } from '../../utils/base/TipParams';
 
 /** What stays free between the box and the edge of the page, in pixels. */
 const MARGIN = 8;
+/** So far the tight corner should reach over the target, in pixels. */
+const REACH = 16;
 
 type Size = { width: number; height: number };
 type Place = { left: number; top: number; isBelow: boolean; isBefore: boolean };
 
 /** The box's tight corner touches the target on that side, or on another where there is no room. It never leaves the window. */
 export function placeCallout(box: HTMLElement, target: Element, side: Side = 'top'): void {
-  const size = { width: box.offsetWidth, height: box.offsetHeight };
   const area = target.getBoundingClientRect();
+  // A box that is wider than this is pushed aside by the window's edge, and points at something else.
+  box.style.setProperty('--room', `${Math.max(innerWidth - area.left, area.right) - MARGIN - REACH}px`);
+  const size = { width: box.offsetWidth, height: box.offsetHeight };
   const { left, top, isBelow, isBefore } = beside(area, size, side) ?? aboveOrBelow(area, size, side);
   box.classList.toggle('is-below', isBelow);
   box.classList.toggle('is-before', isBefore);
