@@ -7,6 +7,9 @@ import type { LevelTestScreen } from './LevelTestView';
 
 /** Above the keys, a bubble would hide the question and the letters as they are written. */
 const WRITING_QUESTION = '.is-current .front:has(.writing-keyboard) .card.question';
+const WRITING_KEYS = '.is-current .front .writing-keyboard';
+/** What a bubble needs above the question, in pixels. On a short screen it goes below the keys. */
+const ROOM_ABOVE = 150;
 
 /** Each tip comes once while the app runs, and again after its next start. */
 const given = new Set<string>();
@@ -18,12 +21,14 @@ export function offerGuidance({ el, side, currentCard, currentFace }: LevelTestS
     if (!target || given.has(id)) return false;
     given.add(id);
     const content = fillText(text, { word: Util.removeHtmlTags(word ?? ''), lang: DynSTR.get_originalLngName() ?? '' });
-    Tutorial.addTooltip(id, { target, content, placement: 'top', alwaysShow: true }, id);
+    Tutorial.addTooltip(id, { target, content, placement: selector === WRITING_KEYS ? 'bottom' : 'top', alwaysShow: true }, id);
     Tutorial.displayTooltip(id);
     return true;
   };
   if (side === 'back' && currentFace?.writing) give('backGuidanceWriting', '.training', STR.tooltipLevelTestWritingBackGuide);
-  if (side !== 'front' || give('frontGuidanceWriting', WRITING_QUESTION, STR.tooltipLevelTestWritingFrontGuide)) return;
+  const hasRoomAbove = (el.querySelector(WRITING_QUESTION)?.getBoundingClientRect().top ?? 0) >= ROOM_ABOVE;
+  const writingTarget = hasRoomAbove ? WRITING_QUESTION : WRITING_KEYS;
+  if (side !== 'front' || give('frontGuidanceWriting', writingTarget, STR.tooltipLevelTestWritingFrontGuide)) return;
   if (Localization.isMonoLingual())
     give('frontGuidance', '.btn-returncard', STR.tooltipLevelTestFrontGuideMono, currentCard!.attributes.original);
   else give('frontGuidance', '.btn-returncard', STR.tooltipLevelTestFrontGuide);
