@@ -128,6 +128,25 @@ test('the alarm lifts the sleep screen of an iPhone, and one step back still lea
   await learner.arrivesAt('dashboard');
 });
 
+test('the keyboard follows into the settings, lifts the sleep screen, and outlasts the button "Previous card"', async () => {
+  const learner = await Learner.open({ phone: 'ios', path: '#road', before: (page) => page.clock.install() });
+  const { page } = learner;
+  await openSettings(learner);
+  await page.keyboard.press('Tab');
+  expect(await page.locator(':focus').getAttribute('id')).toBe('road-card-count');
+
+  await page.getByRole('switch').click();
+  await answer(page, 'Ok');
+  await learner.tap('Start sleep mode');
+  await page.clock.fastForward(MINUTE_MS);
+  await page.keyboard.press('Enter');
+  expect(await page.locator('body.black_bg').count()).toBe(0);
+
+  await learner.tap('Play');
+  await page.getByRole('button', { name: 'Previous card' }).press('Enter');
+  await page.locator('#road .btn-pause:focus').waitFor();
+});
+
 test.each([
   ['notifications are refused', 'phone.learner.agrees = false', 'Allow notifications'],
   ['the phone refuses the alarm', 'phone.plugins.LocalNotifications.schedule = async () => { throw new Error() }; 0', 'did not accept'],

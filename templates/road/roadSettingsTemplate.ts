@@ -54,7 +54,7 @@ const source = (panel: RoadSettingsPanel, [id, mode, label]: (typeof sources)[nu
   </li>`;
 
 export const roadSettingsTemplate = (view: RoadView) => html`
-  <section class="road-settings" aria-label=${STR.settings}>
+  <section class="road-settings" tabindex="-1" aria-label=${STR.settings}>
     <ul class="content-list">
       <li>${cardCount(view.settings)}</li>
       <li>${thinkingTime(view.settings)}</li>

@@ -70,6 +70,8 @@ export class RoadView extends View<{ doPlay: boolean }> {
 
   render(): void {
     this.draw(roadViewTemplate(this));
+    // At the first card "Previous" goes out of sight, and would take the focus with it.
+    if (this.el.querySelector('.invisible_class:focus')) this.el.querySelector<HTMLElement>('.btn-play, .btn-pause')?.focus();
   }
 
   playOrPause(): void {
@@ -93,6 +95,8 @@ export class RoadView extends View<{ doPlay: boolean }> {
     else {
       this.player.pausePlaying();
       this.settings.setShown(true);
+      // They stand before their button, from which Tab would lead past them.
+      this.el.querySelector<HTMLElement>('.road-settings')?.focus({ preventScroll: true });
     }
   }
 
