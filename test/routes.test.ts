@@ -102,6 +102,15 @@ test('an address that is none leads home at the start, and changes nothing later
   expect(await page.locator('.panel.active').getAttribute('id')).toBe('explore');
 });
 
+test('a typed address that is also the id of a hidden panel leaves the focus on its screen', async () => {
+  const page = await openApp({ path: '#dialog' });
+  await arrive(page, 'dialogList');
+  await tap(page, '#navbar_progress', 'progress');
+  await page.evaluate('location.hash = "dialog"');
+  await arrive(page, 'dialogList');
+  expect(await page.evaluate('document.activeElement.id')).toBe('dialogList');
+});
+
 test('back from the address that the app was opened with leads home, not out of the app', async () => {
   const page = await openApp({ path: '#progress' });
   await tap(page, '[data-back]', 'index');

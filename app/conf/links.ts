@@ -59,9 +59,15 @@ function dropSecondTap(event: MouseEvent): void {
   event.stopPropagation();
 }
 
+/** A browser takes a typed address for an anchor, and drops the focus where that names a hidden panel, as "#dialog" does. */
+function takeFocusBack(): void {
+  if (document.activeElement === document.body) panels.active()?.focus({ preventScroll: true });
+}
+
 /** All links and back controls of the page lead through the router. */
 export function initLinks(): void {
   document.addEventListener('click', dropSecondTap, { capture: true });
   document.addEventListener('click', scrollToTop);
   document.addEventListener('click', onClick);
+  addEventListener('hashchange', takeFocusBack);
 }
