@@ -28,6 +28,8 @@ test('the learner saves a name, sees the certificate, and finds the same one in 
   await learner.sees('Your certificate');
   await learner.tap('Save');
   await answer(learner, 'Please fill in all the fields');
+  await page.getByLabel('Your full name').press('Enter');
+  await answer(learner, 'Please fill in all the fields');
   await nameCertificate(learner, NAME);
   await previewCertificate(learner);
   const text = await pdfTextAt((await page.locator('#pdfRendered iframe').getAttribute('src'))!);

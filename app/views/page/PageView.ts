@@ -34,6 +34,9 @@ const countedPages: Record<number, [action: string, label: string]> = {
 /** So many taps on the logo of the information page lead to the update of the content: a way in that the support can name. */
 const LOGO_TAPS = 10;
 
+/** The forms in texts are fieldsets, which no browser sends by itself. */
+const sendForm = ({ target }: Event) => (target as Element).closest('fieldset')?.querySelector('button')?.click();
+
 /** A text of the course: a lesson, a help page, a bonus. */
 export class PageView extends TextView<{ pageId: string }, PageEvents> {
   static override readonly panel = 'page';
@@ -52,6 +55,7 @@ export class PageView extends TextView<{ pageId: string }, PageEvents> {
     const place = hashHistory.isLedByApp() ? 0 : places.get(this.pageId);
     this.#countShowing();
     this.renderHeader({});
+    this.bindKeys({ 'field:Enter': sendForm });
     this.draw(html``);
     this.#slow = setTimeout(() => this.#showSlowness(), CONST.MIN_PAGE_LOAD_SPINNER);
     await this.#load().finally(() => this.#stopWaiting());
