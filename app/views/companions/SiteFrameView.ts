@@ -5,9 +5,9 @@ import { Logger } from '../../utils/base/Logger';
 import { Device } from '../../utils/device/Device';
 import { authorizeUser } from '../../utils/social/signOn';
 import { ZorvwebUtils } from '../../utils/social/ZorvwebUtils';
+import { LoadingMask } from '../commons/LoadingMask';
 import { View } from '../shell/View';
 import { askForMicrophone, navigateToInternalPage, offerToOpenOutside } from './frameRequests';
-import { LoadingMask } from './LoadingMask';
 
 export type FrameMessage = { eventType?: unknown; route?: unknown; location?: unknown };
 

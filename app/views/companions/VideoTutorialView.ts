@@ -3,8 +3,8 @@ import { videoPlayer } from '../../platform/videoPlayer';
 import { CONST } from '../../utils/constants/Constants';
 import { Device } from '../../utils/device/Device';
 import { STR } from '../../utils/localization/STR';
+import { LoadingMask } from '../commons/LoadingMask';
 import { View } from '../shell/View';
-import { LoadingMask } from './LoadingMask';
 
 const LONGEST_LOAD_MS = 15_000;
 

@@ -1,12 +1,12 @@
 import { exploreViewTemplate } from '../../../templates/explore/exploreViewTemplate';
 import { failedTemplate } from '../../../templates/shell/failedTemplate';
 import { getNextState } from '../../models/cardStates';
-import { mask } from '../../platform/mask';
 import { Logger } from '../../utils/base/Logger';
 import { CONST } from '../../utils/constants/Constants';
 import type { CardState } from '../../utils/constants/cards';
 import { STR } from '../../utils/localization/STR';
 import { CardList } from '../commons/CardList';
+import { LoadingMask } from '../commons/LoadingMask';
 import { AppView } from '../shell/AppView';
 import { DialogBox } from '../shell/DialogBox';
 import { View } from '../shell/View';
@@ -122,12 +122,9 @@ export class ExploreView extends View<Place> {
 
 /** The screen before stays on show while this one loads. When that takes long, the app says that it works. */
 async function whileMasked(loading: Promise<void>): Promise<void> {
-  let isMasked = false;
-  const timer = setTimeout(() => {
-    isMasked = true;
-    mask.busy(STR.whileLoadingCaption, CONST.MAX_PAGE_LOAD_TIME_SPINNER);
-  }, CONST.MIN_PAGE_LOAD_SPINNER);
+  const mask = new LoadingMask();
+  const timer = setTimeout(() => mask.show(CONST.MAX_PAGE_LOAD_TIME_SPINNER), CONST.MIN_PAGE_LOAD_SPINNER);
   await loading;
   clearTimeout(timer);
-  if (isMasked) mask.idle();
+  mask.hide();
 }

@@ -1,9 +1,9 @@
 import { html, type TemplateResult } from 'lit-html';
 import { scoreboardFailedTemplate } from '../../../templates/social/scoreboardFailedTemplate';
-import { mask } from '../../platform/mask';
 import { settings } from '../../platform/settings';
 import { Logger } from '../../utils/base/Logger';
 import { STR } from '../../utils/localization/STR';
+import { LoadingMask } from '../commons/LoadingMask';
 import { View } from '../shell/View';
 
 const LONGEST_WAIT_MS = 15_000;
@@ -12,6 +12,7 @@ const LONGEST_WAIT_MS = 15_000;
 export abstract class ScoreboardView<Options extends object = object> extends View<Options> {
   #answer?: unknown[];
   #request?: AbortController;
+  readonly #mask = new LoadingMask();
 
   protected abstract readonly path: string;
   protected abstract template(answer: unknown[]): TemplateResult;
@@ -34,7 +35,7 @@ export abstract class ScoreboardView<Options extends object = object> extends Vi
     const request = new AbortController();
     this.#request = request;
     this.draw(html``);
-    mask.busy(STR.leaderboardLoading);
+    this.#mask.show(LONGEST_WAIT_MS, STR.leaderboardLoading);
     const answer = await ask(this.path, request).catch((error) => Logger.warn(`The scoreboard did not come: ${error}`));
     if (request !== this.#request) return;
     this.#endRequest();
@@ -45,10 +46,9 @@ export abstract class ScoreboardView<Options extends object = object> extends Vi
   }
 
   #endRequest(): void {
-    if (!this.#request) return;
-    this.#request.abort();
+    this.#request?.abort();
     this.#request = undefined;
-    mask.idle();
+    this.#mask.hide();
   }
 }
 

@@ -5,10 +5,10 @@ import { STR } from '../../utils/localization/STR';
 export class LoadingMask {
   #limit?: ReturnType<typeof setTimeout>;
 
-  show(limitMs: number): void {
+  show(limitMs: number, text = STR.whileLoadingCaption): void {
     clearTimeout(this.#limit);
     this.#limit = setTimeout(() => this.hide(), limitMs);
-    mask.busy(STR.whileLoadingCaption);
+    mask.busy(text);
   }
 
   hide(): void {
