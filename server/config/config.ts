@@ -1,7 +1,6 @@
-import { readFile } from 'node:fs/promises';
 import { Hono } from 'hono';
 import { limitBody } from '../base/limitBody';
-import { folders } from '../folders';
+import { readDataFile } from '../base/readDataFile';
 
 type Values = Record<string, Record<string, object>>;
 
@@ -15,6 +14,6 @@ const MAX_FORM_BYTES = 4096;
 export const config = new Hono().post('/get-config', limitBody(MAX_FORM_BYTES), async (c) => {
   const { languageOriginal, typeVersion, isLite, configKey } = Object.fromEntries(new URLSearchParams(await c.req.text()));
   const course = [languageOriginal, typeVersion, isLite === 'true' && 'lite'].filter(Boolean).join('-');
-  const values: Values = JSON.parse(await readFile(`${folders.data}/config.json`, 'utf8').catch(() => '{}'));
-  return c.json(new Map(Object.entries(values[course] ?? {})).get(`${configKey}`) ?? {});
+  const valuesOfCourse = await readDataFile('config.json', {}, (values: Values) => new Map(Object.entries(values[course] ?? {})));
+  return c.json(valuesOfCourse?.get(`${configKey}`) ?? {});
 });

@@ -1,6 +1,6 @@
 import { Hono } from 'hono';
 import { withForm } from '../base/form';
-import { readDataList } from '../base/readDataList';
+import { readDataFile } from '../base/readDataFile';
 
 const NO_MESSAGE = { id: 0 };
 
@@ -11,7 +11,7 @@ const NO_MESSAGE = { id: 0 };
 export const messages = new Hono().get('/messaging/poll', withForm, async (c) => {
   const sent = (name: string) => c.var.form.get(`userData[${name}]`);
   const asked = { course: [sent('original'), sent('type_version')].filter(Boolean).join('-'), language: sent('translation') };
-  const [newest] = (await readDataList('messages.json'))
+  const [newest] = ((await readDataFile('messages.json', [], recordsIn)) ?? [])
     .filter(({ id }) => Number(id) > 0)
     .filter(({ course = asked.course, language = asked.language }) => course === asked.course && language === asked.language)
     .sort((one, other) => Number(other.id) - Number(one.id));
@@ -19,3 +19,8 @@ export const messages = new Hono().get('/messaging/poll', withForm, async (c) =>
   const { id, title, message, btn_label, btn_url, closeBtnLabel } = newest;
   return c.json({ id: Number(id), title, message, btn_label, btn_url, closeBtnLabel });
 });
+
+function recordsIn(list: Record<string, unknown>[]): Record<string, unknown>[] {
+  if (!Array.isArray(list) || !list.every((entry) => entry instanceof Object)) throw new Error('it must be a list of records');
+  return list;
+}

@@ -1,7 +1,5 @@
-import { readFile } from 'node:fs/promises';
-import { join } from 'node:path';
 import shipped from '../../course/news.json' with { type: 'json' };
-import { folders } from '../folders';
+import { readDataFile } from '../base/readDataFile';
 
 /** `link` is a web address, or a route of the app with its "#". */
 export type Post = { title: string; link: string; date?: string };
@@ -10,14 +8,7 @@ const isPost = (post?: Partial<Post>) => typeof post?.title === 'string' && type
 
 /** The host's `news.json`, read at each request, or else the course's. A language without news gets the English ones. */
 export async function readNews(language: string): Promise<Post[]> {
-  const file = join(folders.data, 'news.json');
-  try {
-    return postsIn(JSON.parse(await readFile(file, 'utf8')), language);
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code === 'ENOENT') return postsIn(shipped, language);
-    console.error(`${file} is broken and counts as empty: ${error}`);
-    return [];
-  }
+  return (await readDataFile('news.json', shipped, (news) => postsIn(news, language))) ?? [];
 }
 
 function postsIn(news: Record<string, Post[]>, language: string): Post[] {
