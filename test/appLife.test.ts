@@ -154,6 +154,14 @@ test('the reload waits for a write that is under way', async () => {
   await expect.poll(() => page.evaluate(readUsage).catch(() => {})).toMatchObject({ TotalAppTime: 60, TotalAppUsages: 3 });
 });
 
+test('a browser that is closed right after a sleep of the computer does not count the sleep', async () => {
+  const page = await openApp({ before: (page) => page.clock.install() });
+  await page.locator('#index .btn-main').waitFor();
+  await page.waitForFunction('localStorage.LatestRunTime');
+  await page.clock.setSystemTime(Date.now() + 480 * MINUTE_MS);
+  expect(await page.evaluate(`dispatchEvent(new Event('beforeunload')), Math.round(localStorage.TotalAppTime)`)).toBe(120);
+});
+
 test('an alarm that rang just before the start opens its screen', async () => {
   const time = Date.now() - MINUTE_MS;
   const schedules = JSON.stringify({ road: { time, url: 'road/play' } });

@@ -68,8 +68,9 @@ async function onResume(): Promise<void> {
 }
 
 function closeAppEvent(): void {
-  endPeriod();
+  // In this order: the count of activity knows how long the last period can have been.
   stopCountingActivity();
+  endPeriod();
 }
 
 async function animateHomePage(): Promise<void> {

@@ -46,6 +46,12 @@ export function startPeriod(): void {
   if (!isRunning) restartPeriod();
 }
 
+/** For a period that cannot have been longer: the rest is a computer's sleep, or a change of its clock. */
+export function limitPeriod(longestSeconds: number): void {
+  const longestMs = longestSeconds * 1000;
+  if (Math.abs(clock.now() - getPreviousLastRunTime()) > longestMs) LocalParams.setParam(PERIOD_START, clock.now() - longestMs);
+}
+
 /** A period ends once: an unload after a pause adds nothing. */
 export function endPeriod(): void {
   if (!isRunning) return;

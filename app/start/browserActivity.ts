@@ -3,7 +3,7 @@ import { ZORV } from '../utils/base/ZORV';
 import { CONST } from '../utils/constants/Constants';
 import { DBDAOStats } from '../utils/database/DBDAOStats';
 import { LocalParams } from '../utils/device/LocalParams';
-import { dayKey, isPlayingHandsFree, restartPeriod } from './appTime';
+import { dayKey, isPlayingHandsFree, limitPeriod, restartPeriod } from './appTime';
 
 // A tab can stay open for days, so a browser counts the stretches in which the learner did something.
 
@@ -24,6 +24,8 @@ export function startCountingActivity(): void {
 }
 
 export function stopCountingActivity(): void {
+  // The timer stands still while the computer sleeps.
+  if (appTimeIntervalChecker) limitPeriod(STRETCH_SECONDS);
   for (const event of ACTIVITY) removeEventListener(event, noteActivity, true);
   clearInterval(appTimeIntervalChecker);
   appTimeIntervalChecker = undefined;
