@@ -109,6 +109,8 @@ it.each([
   ['¿Dónde está el baño?', ['¿Dónde', 'está', 'el', 'baño'], '¿Dónde está el baño?'],
   ['¿Dónde está el baño?', ['¿Dónde', 'el', 'está', 'baño'], '¿Dónde [el ]está {el }baño?'],
   ['Quiero un café con leche.', [], '{Quiero un café con leche.}'],
+  ['Quiero un café con leche.', ['Quiero', 'un'], 'Quiero un {café con leche.}'],
+  ['Hasta luego. ¿Vienes mañana?', ['Hasta', 'luego'], 'Hasta luego. {¿Vienes mañana?}'],
   // The last word has no blank behind it, so it differs from the same word in the middle.
   ['hablar por los codos', ['hablar', 'por'], 'hablar [por]{por los codos}'],
 ])('%s, written as %j: %s', (original, labels, difference) => {

@@ -15,6 +15,9 @@ const LINE_LENGTH = 14;
 
 const PLACEHOLDER = { letter: '_', word: '___' };
 
+/** The marks that close the unwritten part of a sentence. */
+const MARKS_AFTER_BLANKS = /(?<= )[\s?,.!¡]+$/;
+
 /** An object each, since two keys may say the same. */
 export type Key = { readonly label: string };
 
@@ -116,7 +119,8 @@ export class WritingExercise {
     // The marks that are there from the start are not the learner's mistake.
     if (!this.#chosen.length && !this.isComplete) return '';
     const given = this.#write('');
-    return this.variant === 'word' ? given.trim() : given;
+    if (this.variant === 'letter') return given;
+    return this.isComplete ? given.trim() : given.trim().replace(MARKS_AFTER_BLANKS, '');
   }
 
   /** Accents, capitals and punctuation count. */
