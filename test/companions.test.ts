@@ -160,6 +160,18 @@ describe('the chat', () => {
     expect(await page.evaluate('location.hash')).toBe('#explore');
   });
 
+  test('says so when its site hangs, but lets a page stay that has come', async () => {
+    const learner = await open({ path: '#dashboard', before: (page) => page.clock.install() });
+    const { page } = learner;
+    await page.route('**/vivovudi/**', () => {}, { times: 1 });
+    await Promise.all([page.waitForRequest('**/vivovudi/**'), learner.tap(/Dodivizo-RI/)]);
+    await page.clock.fastForward(15_000);
+    await learner.tap('Retry now');
+    await seesInFrame(page, 'Hello guest');
+    await page.clock.fastForward(15_000);
+    expect(await page.locator(FRAME).count()).toBe(1);
+  });
+
   test('has Android ask for the microphone', async () => {
     const before = (page: Page) => page.addInitScript('navigator.mediaDevices.getUserMedia = async (wish) => { window.asked = wish }');
     const { page } = await open({ phone: 'android', path: '#zorvchatai', before });
@@ -197,6 +209,16 @@ describe('the tutorial video', () => {
     await page.locator('#index iframe').waitFor({ state: 'detached' });
     await page.goBack();
     await seesInFrame(page, 'Video KavaTriloEn');
+  });
+
+  test.each([
+    ['home', ''],
+    ['the wizard', '#startwizard/page/1638840'],
+  ])("in %s says that its host is down, in place of the browser's error page", async (_, path) => {
+    const before = (page: Page) => page.route(`${site.origin}/embed/**`, (request) => request.abort());
+    const learner = await open({ phone: 'android', path, before, expectedErrors: /ERR_FAILED/ });
+    await learner.reads("The video didn't load");
+    expect(await learner.screen.locator('iframe').count()).toBe(0);
   });
 });
 

@@ -8,6 +8,9 @@ type PlayerOptions = { autoplay?: boolean; onReady?: () => void; onFailure?: () 
 export const videoPlayer = {
   isAvailable: () => settings.youtubePlayerHost !== '',
 
+  /** Whether a frame that has loaded shows the browser's own error page. */
+  hasFailed: async (frame: HTMLIFrameElement) => !(await isReachable(frame.src)) && frame.isConnected,
+
   /** Takes the place of what the container holds. Answers the function that ends the video and takes the player away. */
   show(container: Element, videoId: string, title: string, { autoplay, onReady, onFailure }: PlayerOptions = {}): () => void {
     if (!videoPlayer.isAvailable()) throw new UnavailableError('The video player');
@@ -15,7 +18,7 @@ export const videoPlayer = {
     frame.src = `${settings.youtubePlayerHost}/embed/${encodeURIComponent(videoId)}?playsinline=1&rel=0${autoplay ? '&autoplay=1' : ''}`;
     frame.onload = async () => {
       onReady?.();
-      if (onFailure && !(await isReachable(frame.src)) && frame.isConnected) onFailure();
+      if (onFailure && (await videoPlayer.hasFailed(frame))) onFailure();
     };
     frame.title = title;
     frame.allow = 'autoplay; fullscreen';

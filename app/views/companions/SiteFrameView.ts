@@ -12,6 +12,7 @@ import { askForMicrophone, navigateToInternalPage, offerToOpenOutside } from './
 export type FrameMessage = { eventType?: unknown; route?: unknown; location?: unknown };
 
 const NEXT_PAGE_MASK_MS = 7000;
+const LONGEST_LOAD_MS = 15_000;
 /** A frame that is removed at once does not get the message that it was just sent. */
 const LAST_WORD_MS = 300;
 
@@ -28,6 +29,8 @@ export abstract class SiteFrameView extends View {
   /** Aborted when the learner leaves. */
   #visit = new AbortController();
   #hasHeardSite = false;
+  /** Runs until the frame has loaded or spoken. */
+  #loadLimit?: ReturnType<typeof setTimeout>;
 
   /** Where the frame opens; undefined when it cannot. */
   protected abstract findSource(): Promise<string | undefined>;
@@ -47,6 +50,7 @@ export abstract class SiteFrameView extends View {
 
   /** A frame that has loaded without a word may hold the browser's own error page. */
   readonly onFrameLoad = async (): Promise<void> => {
+    clearTimeout(this.#loadLimit);
     const { signal } = this.#visit;
     const isSilent = () => !this.#hasHeardSite && !signal.aborted;
     if (isSilent() && !(await isReachable(settings.companionHost)) && isSilent()) this.#fail();
@@ -92,6 +96,7 @@ export abstract class SiteFrameView extends View {
     if (!source) return this.#fail();
     this.#show('shown', source);
     this.#mask.show(maskMs);
+    this.#loadLimit = setTimeout(() => !signal.aborted && this.#fail(), LONGEST_LOAD_MS);
   }
 
   #fail(): void {
@@ -109,6 +114,7 @@ export abstract class SiteFrameView extends View {
   #hear({ data, source, origin: sender }: MessageEvent<FrameMessage | null>): void {
     if (source !== this.frameWindow || sender !== new URL(settings.companionHost, origin).origin || !data?.eventType) return;
     this.#hasHeardSite = true;
+    clearTimeout(this.#loadLimit);
     const link = typeof data.route === 'string' ? data.route : '';
     if (data.eventType === 'app') navigateToInternalPage(link);
     else if (data.eventType === 'normal') this.#mask.show(NEXT_PAGE_MASK_MS);

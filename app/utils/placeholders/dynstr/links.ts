@@ -1,11 +1,13 @@
 import { html } from 'lit-html';
 import { otherApps } from '../../../platform/otherApps';
 import { settings } from '../../../platform/settings';
+import { videoPlayer } from '../../../platform/videoPlayer';
 import { Util } from '../../base/Util';
 import { Device } from '../../device/Device';
 import { Localization } from '../../localization/Localization';
 import { STR } from '../../localization/STR';
 import { offlineNotice } from './offlineNotice';
+import { videoFailedNotice } from './videoFailedNotice';
 
 // The maker's web site, social page and video. Each is undefined where the settings name none.
 
@@ -37,6 +39,11 @@ function playerAddress(): string {
   return youtubePlayerHost && `${youtubePlayerHost}/embed/${STR.youtubeIDVideoTutorial}?${YOUTUBE_OPTIONS}`;
 }
 
+async function onPlayerLoad({ target }: Event): Promise<void> {
+  const frame = target as HTMLIFrameElement;
+  if (await videoPlayer.hasFailed(frame)) frame.replaceWith(videoFailedNotice());
+}
+
 /** Phones play it in its place; a computer has a screen for it. */
 export function get_htmlVideoTutorial() {
   const address = playerAddress();
@@ -44,5 +51,6 @@ export function get_htmlVideoTutorial() {
   if (!Device.isOnline()) return offlineNotice();
   if (!Device.isAndroid && !Device.isIOS)
     return html`<a id="video-tutorial" class="btn video-tutorial web" href="#video-tutorial" data-transition="up">${STR.videoTutorial}</a>`;
-  return html`<iframe class="iframe-video-tutorial" src=${address} title=${STR.videoTutorial} sandbox="allow-scripts allow-same-origin" allowfullscreen></iframe>`;
+  return html`<iframe class="iframe-video-tutorial" src=${address} title=${STR.videoTutorial} sandbox="allow-scripts allow-same-origin" allowfullscreen
+    @load=${onPlayerLoad}></iframe>`;
 }

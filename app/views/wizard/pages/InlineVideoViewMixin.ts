@@ -1,6 +1,7 @@
 import { videoPlayer } from '../../../platform/videoPlayer';
 import { ZORV } from '../../../utils/base/ZORV';
 import { STR } from '../../../utils/localization/STR';
+import { videoFailedNotice } from '../../../utils/placeholders/dynstr/videoFailedNotice';
 import { PageMixin } from '../PageMixin';
 
 /** The film about a lesson, where the build has a player. The page does not wait for it. */
@@ -18,9 +19,11 @@ export class InlineVideoViewMixin extends PageMixin {
   }
 
   #load(place: HTMLElement): void {
-    this.#stop = videoPlayer.show(place, STR.youtubeIDVideoTutorial, STR.videoTutorial);
     place.classList.add('dots');
-    place.firstElementChild!.addEventListener('load', () => place.classList.remove('dots'));
+    this.#stop = videoPlayer.show(place, STR.youtubeIDVideoTutorial, STR.videoTutorial, {
+      onReady: () => place.classList.remove('dots'),
+      onFailure: () => place.replaceChildren(videoFailedNotice()),
+    });
   }
 
   override close(): void {
