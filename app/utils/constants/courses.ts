@@ -1,4 +1,4 @@
-export interface CourseEntry {
+interface CourseEntry {
   app: string;
   description: string;
   /** E-mail domains of the accounts that see the course; absent for everyone. */

@@ -1,6 +1,6 @@
 import { settings } from '../../platform/settings';
 
-export type PlatformName = 'web' | 'android' | 'ios';
+type PlatformName = 'web' | 'android' | 'ios';
 
 export const zorvSyncBaseUrl = settings.syncHost;
 export const zorvSyncFallbackURL = settings.syncFallbackHost;

@@ -1,6 +1,6 @@
 import type { StringKey } from '../localization/STR';
 
-export interface LearningObjective {
+interface LearningObjective {
   value: 'travel' | 'speak' | 'business' | 'study' | 'exam' | 'quemb' | 'all';
   caption: StringKey;
   /** The only course that offers it. */

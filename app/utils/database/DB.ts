@@ -45,7 +45,6 @@ class CourseDatabase extends Emitter<Events> {
   #name?: string;
 
   isReady = (): boolean => this.#ready.isOpen;
-  whenReady = (): Promise<void> => this.#ready.when();
   getCurrentDatabaseName = (): string | undefined => this.#name;
 
   init = (options: Options = {}): Promise<void> => inTurn(() => (options.forceRecreate ? this.#switch(options) : this.#start(options)));
