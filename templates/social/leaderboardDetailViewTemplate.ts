@@ -26,6 +26,6 @@ const row = ({ place, name, avatar, value }: Player) => html`
 export const leaderboardDetailViewTemplate = (metric: string, { podiumList, userList }: Ranking) => html`
   <div class="screen ranking">
     <h2 class="metric-label">${metricLabel(metric)}</h2>
-    ${podiumList.length ? html`<ol class="podium">${podiumList.map(podiumPlace)}</ol>` : messageTemplate(html`<h2>${STR.ListEmpty}</h2>`)}
+    ${podiumList.length ? html`<ol class="podium">${podiumList.map(podiumPlace)}</ol>` : messageTemplate(html`<p>${STR.ListEmpty}</p>`)}
     ${userList.length ? html`<ol class="content-list">${userList.map(row)}</ol>` : nothing}
   </div>`;

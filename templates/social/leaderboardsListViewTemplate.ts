@@ -13,4 +13,4 @@ const row = (metric: string) => html`
   </li>`;
 
 export const leaderboardsListViewTemplate = (metrics: string[]) =>
-  metrics.length ? html`<ul class="content-list metrics">${metrics.map(row)}</ul>` : messageTemplate(html`<h2>${STR.ListEmpty}</h2>`);
+  metrics.length ? html`<ul class="content-list metrics">${metrics.map(row)}</ul>` : messageTemplate(html`<p>${STR.ListEmpty}</p>`);
