@@ -2,6 +2,7 @@ import { once } from 'node:events';
 import { existsSync } from 'node:fs';
 import { readdir, readlink, writeFile } from 'node:fs/promises';
 import { type AddressInfo, connect } from 'node:net';
+import { gunzipSync } from 'node:zlib';
 import { serve } from '@hono/node-server';
 import { expect, it, onTestFinished } from 'vitest';
 import { app } from '../app';
@@ -9,7 +10,7 @@ import { folders } from '../folders';
 import { useTestFolders } from './testFolders';
 
 const large = Array.from({ length: 200_000 }, (_, index) => index).join();
-useTestFolders({ 'course/large.json': large, 'course/replaced.json': large });
+useTestFolders({ 'course/large.json': large, 'course/replaced.json': large, 'course/published.json': large });
 
 async function countOpen(name: string): Promise<number> {
   const files = (await readdir('/proc/self/fd')).map((descriptor) => readlink(`/proc/self/fd/${descriptor}`).catch(() => ''));
@@ -49,4 +50,13 @@ it('an answer breaks off when its file is replaced, rather than mix two versions
   const answer = await app.request('/data/replaced.json');
   await writeFile(`${folders.course}/replaced.json`, `0${large}`);
   await expect(answer.text()).rejects.toThrow('changed');
+});
+
+it('a file that is published anew is packed anew, and a part of it is not packed', async () => {
+  const ask = (headers = {}) => app.request('/data/published.json', { headers: { 'Accept-Encoding': 'gzip', ...headers } });
+  const read = async () => gunzipSync(await (await ask()).arrayBuffer()).toString();
+  expect((await read()) === large).toBe(true);
+  await writeFile(`${folders.course}/published.json`, `0${large}`);
+  expect((await read()) === `0${large}`).toBe(true);
+  expect(await (await ask({ Range: 'bytes=0-3' })).text()).toBe('00,1');
 });
