@@ -41,14 +41,17 @@ const links = {
 const courseName = () =>
   Localization.LOCALIZED.B2B ? DynSTR.getOriginalLongLanguageNameWithTypeVersion() : DynSTR.getOriginalLongLanguageName();
 
-/** The counts wait for the database. */
-const readFigures = async (): Promise<HomeFigures> => ({
-  known: await DynValues.getNumberOfCardsKnown(),
-  toReview: await DynValues.getNumberOfCardsToReview(),
-  mature: await DBDAOStats.get_nbCardMature(),
-  streak: await Statistics.getCurrentLearningStreak(),
-  isDayDone: DBDAOStats.hasDailyStreakStats(),
-});
+/** Asked together, or each would wait anew behind what the start has to store. */
+async function readFigures(): Promise<HomeFigures> {
+  await ZORV.course.when();
+  const [known, toReview, mature, streak] = await Promise.all([
+    DynValues.getNumberOfCardsKnown(),
+    DynValues.getNumberOfCardsToReview(),
+    DBDAOStats.get_nbCardMature(),
+    Statistics.getCurrentLearningStreak(),
+  ]);
+  return { known, toReview, mature, streak, isDayDone: DBDAOStats.hasDailyStreakStats() };
+}
 
 /** Who has an account has accepted the terms. */
 function resumeFacebookLogging(): void {
