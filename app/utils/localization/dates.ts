@@ -18,6 +18,9 @@ export function getLocale(): string {
   return standardCodes[code] ?? code;
 }
 
+/** A fraction has the decimal sign of the interface language. */
+export const writeNumber = (value: number): string => value.toLocaleString(getLocale(), { useGrouping: false });
+
 /** How long ago something was, in words of the interface language: "3 days ago". */
 export function timeFromNow(timeMs: number): string {
   const seconds = (clock.now() - timeMs) / 1000;

@@ -2,7 +2,6 @@ import { render } from 'lit-html';
 import { listCardsViewTemplate } from '../../../templates/commons/listCardsViewTemplate';
 import { cleanHtml } from '../../platform/cleanHtml';
 import { Logger } from '../base/Logger';
-import { getLocale } from '../localization/dates';
 import { Localization } from '../localization/Localization';
 import type { Value } from './providers';
 
@@ -13,8 +12,7 @@ const formats = new Map<string, (value: Value) => unknown>([
   ['card', (value) => (Array.isArray(value) ? listCardsViewTemplate(value) : value)],
 ]);
 
-/** A fraction has the decimal sign of the interface language. */
-const withoutFormat = (value: Value) => (typeof value === 'number' ? value.toLocaleString(getLocale(), { useGrouping: false }) : value);
+const withoutFormat = (value: Value) => (typeof value === 'number' ? Localization.writeNumber(value) : value);
 
 /** Text stays text. Only what comes as a template holds markup. */
 export function toHtml(value: Value, format: string | undefined): string {

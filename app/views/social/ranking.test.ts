@@ -1,4 +1,5 @@
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished } from 'vitest';
+import { Localization } from '../../utils/localization/Localization';
 import { rankingPath, readRanking } from './ranking';
 
 it('puts three on the podium, with names that fit there, and the others below with theirs whole', () => {
@@ -19,6 +20,14 @@ it.each([
   ['a%2f..%2fb', 'default-avatar.png'],
 ])('shows the avatar %s as %s', (avatar, file) => {
   expect(readRanking([{ name: 'Ana', avatar }], 'cards').podiumList[0]!.avatar).toBe(file);
+});
+
+it('writes a fraction with the decimal sign of the interface language', () => {
+  Localization.translationLoaded = 'fr';
+  onTestFinished(() => {
+    Localization.translationLoaded = undefined;
+  });
+  expect(readRanking([{ name: 'Ana', pace: 4.3 }], 'pace').podiumList[0]!.value).toBe('4,3');
 });
 
 it('asks for a metric as one segment of the path', () => {

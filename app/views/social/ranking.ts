@@ -1,3 +1,4 @@
+import { Localization } from '../../utils/localization/Localization';
 import { STR } from '../../utils/localization/STR';
 
 export type Player = { place: number; name: string; avatar: string; value: string };
@@ -19,13 +20,15 @@ export const rankingPath = (course: string, metric: string): string =>
 export function readRanking(rows: unknown[], metric: string): Ranking {
   const players = rows.map((row, index): Player => {
     const { name, avatar, [metric]: value } = Object(row);
-    return { place: index + 1, name: `${name ?? ''}`, avatar: isFileName(avatar) ? avatar : DEFAULT_AVATAR, value: `${value ?? ''}` };
+    return { place: index + 1, name: `${name ?? ''}`, avatar: isFileName(avatar) ? avatar : DEFAULT_AVATAR, value: asText(value) };
   });
   return {
     podiumList: players.slice(0, PODIUM_PLACES).map((player) => ({ ...player, name: podiumName(player.name) })),
     userList: players.slice(PODIUM_PLACES),
   };
 }
+
+const asText = (value: unknown) => (typeof value === 'number' ? Localization.writeNumber(value) : `${value ?? ''}`);
 
 const isFileName = (avatar: unknown) => typeof avatar === 'string' && /^\w[\w.-]*$/.test(avatar);
 
