@@ -33,12 +33,12 @@ import { showStartFailure } from './views/shell/startFailure';
 async function init(): Promise<void> {
   watchForFailures();
   prepareDevice();
-  loadEngine();
   followTheOutside();
   prepareFrame();
   prepareServices();
   followCourse();
   await Localization.init();
+  loadEngine();
   beginInWizard();
   Router.start();
 }
@@ -59,7 +59,7 @@ function prepareDevice(): void {
   void Analytics.setup();
 }
 
-/** A browser's database engine travels while the strings do. */
+/** A browser's database engine comes after the strings: the first screen needs them, and would wait behind it. */
 function loadEngine(): void {
   if (Device.isWeb) loadSqlite().catch((error) => showStartFailure('download', error));
 }
@@ -96,7 +96,9 @@ function giveUp(error: unknown): void {
   showStartFailure('download', error);
 }
 
+// Not from the script's top level, where the first stack trace that is taken has the browser parse the whole script again.
 // The site is told after a failure too: its own loading sign would hide what the app says about it.
-void init()
+void Promise.resolve()
+  .then(init)
   .catch(giveUp)
   .then(() => tellParentPage('app-loaded'));

@@ -3,6 +3,7 @@ import { getDaysBetweenDates } from '../base/dates';
 import { Logger } from '../base/Logger';
 import { UI } from '../base/UI';
 import { CONST } from '../constants/Constants';
+import { DBCreator } from '../database/DBCreator';
 import { DynValues } from '../database/DynValues';
 import { updateFolder } from '../database/opening/contentFiles';
 import { exportDateParam } from '../database/opening/exportDate';
@@ -49,7 +50,6 @@ export const UpdateUtils = {
   async updateAppContent(contentDateMs: number): Promise<void> {
     UI.busy(STR.whileLoadingCaption, MASK_LIMIT_MS);
     try {
-      const { DBCreator } = await import('../database/DBCreator');
       await DBCreator.getUpdatedContentFromS3(contentDateMs);
     } catch (error) {
       return reportFailure(error);
