@@ -33,6 +33,8 @@ test('a second device finds what its server publishes, and without an account no
   const news = () => second.page.request.get(new URL('api/storage/news.txt', second.page.url()).href);
   expect(await (await news()).text()).toBe('Hola');
   expect((await fetch(`${inject('address')}api/storage/news.txt`)).status).toBe(404);
-  await Promise.all([first.page.close(), second.page.close(), stop()]);
+  // A page that is still open would report the screens that it fetches ahead.
+  await Promise.all([first.page.close(), second.page.close()]);
+  await stop();
   await expect(news()).rejects.toThrow('ECONNREFUSED');
 });
