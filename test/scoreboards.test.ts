@@ -6,11 +6,12 @@ import type { Server } from './site';
 import { openScoreboard, podium, STREAK_PAGE, takeName } from './steps';
 
 const FAILED = "Sorry, the leaderboard isn't available right now.";
+const SERVER_GONE = /ERR_CONNECTION_|No connection/;
 
-/** Reviews a card, whose session ends with a sync. */
-async function learns({ address }: Server, email: string, known: number, days: number, options?: Options): Promise<Learner> {
+/** Reviews a card, whose session ends with a sync. The page stays open, and goes on trying when the server is stopped. */
+async function learns({ address }: Server, email: string, known: number, days: number): Promise<Learner> {
   const account = { email, password: 'sesame' };
-  const learner = await Learner.open({ ...options, address, account, progress: { known, due: 1, days } });
+  const learner = await Learner.open({ address, account, progress: { known, due: 1, days }, expectedErrors: SERVER_GONE });
   await learner.tap('Practice');
   await learner.study('Good');
   await learner.sees('End');
@@ -21,7 +22,7 @@ test('those who take a name stand on the podium, and without the server the page
   const server = await startServer();
   await takeName(await learns(server, 'bo@school.example', 35, 1), '<b>Bo</b>');
   await learns(server, 'cy@school.example', 50, 3);
-  const ana = await learns(server, 'ana@school.example', 21, 2, { expectedErrors: /ERR_CONNECTION_REFUSED/ });
+  const ana = await learns(server, 'ana@school.example', 21, 2);
   await takeName(ana, 'Ana');
   const seesPodium = async (metric: string, ...places: string[]) => {
     await openScoreboard(ana, metric);
