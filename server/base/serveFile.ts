@@ -1,13 +1,12 @@
 import { stat } from 'node:fs/promises';
 import { resolve, sep } from 'node:path';
 import type { Context } from 'hono';
-import { accepts } from 'hono/accepts';
 import { getMimeType, mimes } from 'hono/utils/mime';
+import { GZIP_HEADERS, takesGzip } from './gzipAnswers';
 import { isWorthPacking, readPacked } from './readPacked';
 import { readPart } from './readPart';
 
 const TYPES = { ...mimes, wav: 'audio/wav' };
-const GZIP = { 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' };
 
 /** Answers a file of the folder, or the part of it that the request asks for; nothing when there is no such file. */
 export async function serveFile(c: Context, folder: string, path: string): Promise<Response | undefined> {
@@ -24,15 +23,13 @@ export async function serveFile(c: Context, folder: string, path: string): Promi
   // A part of the new file would not fit to the parts that the client has of an older one.
   const range = [undefined, etag].includes(c.req.header('If-Range')) && readRange(c.req.header('Range'), size);
   if (!range && takesGzip(c) && isWorthPacking(headers['Content-Type'], found))
-    return c.body(await readPacked(file, found, etag), 200, { ...headers, ...GZIP, ETag: `W/${etag}` });
+    return c.body(await readPacked(file, found, etag), 200, { ...headers, ...GZIP_HEADERS, ETag: `W/${etag}` });
   if (!range) return c.newResponse(body(0, size - 1), 200, { ...headers, 'Content-Length': `${size}` });
   const { start, end } = range;
   if (start > end) return c.body(null, 416, { 'Content-Range': `bytes */${size}` });
   const part = { 'Content-Range': `bytes ${start}-${end}/${size}`, 'Content-Length': `${end - start + 1}` };
   return c.newResponse(body(start, end), 206, { ...headers, ...part });
 }
-
-const takesGzip = (c: Context) => accepts(c, { header: 'Accept-Encoding', supports: ['gzip'], default: '' }) === 'gzip';
 
 /** The first and the last byte that are asked for. A client that wants several ranges at once gets the whole file. */
 function readRange(header = '', size: number): { start: number; end: number } | undefined {

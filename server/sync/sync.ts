@@ -1,6 +1,7 @@
 import { gzipSync } from 'node:zlib';
 import { type Context, Hono } from 'hono';
 import { signedIn } from '../accounts/signedIn';
+import { GZIP_HEADERS, takesGzip } from '../base/gzipAnswers';
 import { limitBody } from '../base/limitBody';
 import { serverStore } from '../store/serverStore';
 import { answerSync } from './answerSync';
@@ -16,7 +17,6 @@ export const sync = new Hono().post('/appsync', signedIn, limitBody(MAX_BODY_BYT
 
 /** Packed here, in one go: the stream that packs all other answers costs more than a short sync's SQL. */
 function packedJson(c: Context, answer: object): Response {
-  if (!/\bgzip\s*(,|$)/.test(c.req.header('Accept-Encoding') ?? '')) return c.json(answer);
-  const headers = { 'Content-Type': 'application/json', 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' };
-  return c.body(gzipSync(JSON.stringify(answer)), 200, headers);
+  if (!takesGzip(c)) return c.json(answer);
+  return c.body(gzipSync(JSON.stringify(answer)), 200, { 'Content-Type': 'application/json', ...GZIP_HEADERS });
 }

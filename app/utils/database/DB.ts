@@ -1,5 +1,4 @@
 import { Emitter } from '../../platform/Emitter';
-import { Latch } from '../../platform/Latch';
 import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
 import { Logger } from '../base/Logger';
 import { Device } from '../device/Device';
@@ -41,10 +40,10 @@ const UPGRADE_CHECK_DELAY_MS = 2000;
 
 /** The database of the active course. Its queries go through `DBSQL`. */
 class CourseDatabase extends Emitter<Events> {
-  readonly #ready = new Latch();
+  #isReady = false;
   #name?: string;
 
-  isReady = (): boolean => this.#ready.isOpen;
+  isReady = (): boolean => this.#isReady;
   getCurrentDatabaseName = (): string | undefined => this.#name;
 
   init = (options: Options = {}): Promise<void> => inTurn(() => (options.forceRecreate ? this.#switch(options) : this.#start(options)));
@@ -52,7 +51,7 @@ class CourseDatabase extends Emitter<Events> {
   async #start(options: Options): Promise<void> {
     const isUpgrade = !DBSQL.database && needsUpgradeCheck();
     if (options.takeOver || !DBSQL.database) await this.#open(options);
-    this.#ready.open();
+    this.#isReady = true;
     this.trigger('ready');
     if (isUpgrade) Localization.trigger('forceDBReloadDueToUpgrade', { delay: UPGRADE_CHECK_DELAY_MS });
   }
