@@ -105,13 +105,17 @@ it.each<['android' | 'ios', keyof typeof arrive, unknown, string[]]>([
 
 /** An iPhone's first sync, which cannot learn the account's courses and asks whether to go on. Answers the function that says no. */
 async function startFirstSync(): Promise<() => Promise<unknown>> {
-  const answered = new Latch();
-  vi.spyOn(SwitchAppUtils, 'fetchExistingAppsInfo').mockRejectedValue(new TypeError('Failed to fetch'));
-  UI.dialog = () => answered.when().then(() => 'no');
+  const [asked, answered] = [new Latch(), new Latch()];
+  UI.dialog = () => {
+    asked.open();
+    return answered.when().then(() => 'no');
+  };
   await openTestCourse();
+  vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
   localStorage.setItem('userEmail', 'ana@school.example');
   DBSync.init(true);
   const sync = DBSync.syncNow();
+  await asked.when();
   localStorage.clear();
   return async () => {
     answered.open();

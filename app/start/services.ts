@@ -30,7 +30,7 @@ export function prepareServices(): void {
   BackgroundSynchronizer.init();
   Scheduler.init();
   followUpgrades();
-  DBSync.on('credentialRefused', AccountManager.showPasswordChangedPopup);
+  ZORV.on('credentialRefused', AccountManager.showPasswordChangedPopup);
 }
 
 /** Each time a course is open. None waits for another, and one that fails holds up no other. */

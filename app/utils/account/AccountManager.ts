@@ -49,7 +49,7 @@ export const AccountManager = {
 
   removePassword: (): Promise<void> => DynSTR.set_UserPassword(''),
 
-  /** Follows "credentialRefused" of `DBSync`. */
+  /** Follows "credentialRefused" of `ZORV`. */
   showPasswordChangedPopup(): void {
     // It would lie over the buttons of the cards.
     if (Session.getCurrentView() === 'flashcard') Session.once('view-changed', AccountManager.showPasswordChangedPopup);

@@ -25,6 +25,8 @@ type ZorvEvents = {
   indexRenderUpdateMessage: void;
   /** The learner has progress worth keeping, and no account. */
   sync_reminder: void;
+  /** The sync server has refused the stored credential, which is gone now: it comes once, whoever has started the sync. */
+  credentialRefused: void;
   'app-paused': void;
   'app-resumed': void;
   /** Height of the phone's keyboard in pixels. */

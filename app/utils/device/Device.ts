@@ -30,6 +30,9 @@ export const Device = {
   /** Identifies this installation. The app object makes it at start-up. */
   generatedUuid: undefined as string | undefined,
 
+  /** What Android has granted, once the learner has been asked in this run. */
+  permissions: undefined as string | undefined,
+
   get isNativeShell(): boolean {
     return shell.isNative();
   },

@@ -27,7 +27,7 @@ let timer: ReturnType<typeof setInterval> | undefined;
 /** Starts syncs without being asked: at the start, on resume, when the network is back, from time to time. */
 export const BackgroundSynchronizer = {
   init(): void {
-    backupReminder.init();
+    backupReminder.init(async () => (await import('./fullBackup')).performFullBackupReminder(DBSync));
     DBSync.on('initialized', (isStartup) => {
       if (!isStartup) return;
       BackgroundSynchronizer.reload();

@@ -1,5 +1,4 @@
 import { expect, it, vi } from 'vitest';
-import { SwitchAppUtils } from '../courses/SwitchAppUtils';
 import { DBSQL } from '../database/DBSQL';
 import { DynValues } from '../database/DynValues';
 import { unlockAllBonuses } from '../database/dao/bonuses';
@@ -100,16 +99,21 @@ it('lets no running total fall for a row from a device that knew less', async ()
 });
 
 it("an iPhone's first sync waits for the learner when the account's courses are unknown, and a no frees it", async () => {
-  const { dialogs, requests, nextDialog } = await openSignedIn();
+  const device = await openSignedIn();
   vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X)' });
-  vi.spyOn(SwitchAppUtils, 'fetchExistingAppsInfo').mockRejectedValue(new Error('no answer'));
+  device.underWay = () => Promise.reject(new TypeError('Failed to fetch'));
   const first = DBSync.syncNow();
   const waiting = Session.saveSessionData(true);
-  const question = await nextDialog();
+  const question = await device.nextDialog();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(DBSync.syncing).toBe(true);
   question.answer('no');
-  expect([(await first).outcome, requests]).toEqual(['cancelled', []]);
-  (await nextDialog()).answer('ok');
-  expect([await waiting, dialogs]).toEqual(['synced', []]);
+  expect([(await first).outcome, device.requests]).toEqual([
+    'cancelled',
+    [expect.objectContaining({ body: expect.stringMatching(/^account=/) })],
+  ]);
+  const again = await device.nextDialog();
+  device.underWay = undefined;
+  again.answer('ok');
+  expect([await waiting, device.dialogs]).toEqual(['synced', []]);
 });

@@ -20,15 +20,13 @@ type SyncEvents = {
   startSync: void;
   /** Follows every "startSync", whatever became of the sync. */
   endSync: SyncOutcome;
-  /** The server has refused the stored credential, which is gone now: it comes once, whoever has started the sync. */
-  credentialRefused: void;
 };
 
 /** Taken together: during a course switch the active course is not yet that of the open database. */
 export type OpenCourse = { database: SqlDatabase; course: string };
 
-/** `followUp` starts the backup or restore that the server has asked for. */
-export type Exchanged = SyncReport & { followUp?: () => void };
+/** `followUp` has the given service make the backup or restore that the server has asked for. */
+export type Exchanged = SyncReport & { followUp?: (sync: ProgressSync) => void };
 
 /** The server's own time and some more. A sync that has not answered by then is given up. */
 const LONGEST_SYNC_MS = CONST.SYNC_TIMEOUT + 4000;
@@ -37,13 +35,10 @@ const LONGEST_SYNC_MS = CONST.SYNC_TIMEOUT + 4000;
 const engine = () => import('./syncOnce');
 
 /** Keeps the learner's progress the same on all devices. */
-class ProgressSync extends Emitter<SyncEvents> {
-  readonly HTTP_STATUS_UNAUTHORISED = 401;
+export class ProgressSync extends Emitter<SyncEvents> {
   syncing = false;
   /** No sync starts: from the beginning of a course switch until it is clear whose account the new course has. */
   isOnHold = false;
-  /** What Android has granted, once the learner has been asked in this run. */
-  devicePermissions?: string;
   /** One exchange with the server, and all that its answer brings about here. */
   exchange = async (open: OpenCourse, options: SyncOptions): Promise<Exchanged> => (await engine()).syncOnce(open, options);
 
@@ -76,7 +71,7 @@ class ProgressSync extends Emitter<SyncEvents> {
     const { followUp, ...ended } = await inTime(this.exchange(open, options)).catch(failed);
     this.#free();
     this.trigger('endSync', ended.outcome);
-    followUp?.();
+    followUp?.(this);
     return ended;
   }
 
@@ -85,10 +80,6 @@ class ProgressSync extends Emitter<SyncEvents> {
 
   /** Sends every row of this device. */
   backupAll = (watcher?: SyncWatcher): Promise<SyncReport> => this.syncNow({ ...watcher, forceSync: true, full: 'backup' });
-
-  updateDevicePermissions(permissions: string): void {
-    this.devicePermissions = permissions;
-  }
 
   /** In ms. Values of 1 or less are no dates. */
   getLastSyncDate = async (): Promise<number> => (await this.#tableSync()).getLastSyncDate();

@@ -16,9 +16,12 @@ let backupReminderTimeout: ReturnType<typeof setTimeout> | undefined;
 
 /** What the learner answered to the question for a large backup, and when to ask again. */
 export const backupReminder = {
-  init(): void {
+  /** `remind` asks again. It is called on resume when the timer has been missed. */
+  init(remind: () => Promise<void>): void {
     ZORV.on('app-paused', () => clearTimeout(backupReminderTimeout));
-    ZORV.on('app-resumed', () => void remindIfOverdue().catch((error) => Logger.error(`The backup was not recalled: ${error}`)));
+    ZORV.on('app-resumed', () => {
+      if (isOverdue()) remind().catch((error) => Logger.error(`The backup was not recalled: ${error}`));
+    });
   },
 
   read(): Asked | null {
@@ -43,7 +46,7 @@ export const backupReminder = {
   },
 };
 
-async function remindIfOverdue(): Promise<void> {
+function isOverdue(): boolean {
   const dueMs = backupReminder.read()?.reminder_date ?? ACCEPTED;
-  if (dueMs !== ACCEPTED && clock.now() - dueMs > REMINDER_INTERVAL) await (await import('./fullBackup')).performFullBackupReminder();
+  return dueMs !== ACCEPTED && clock.now() - dueMs > REMINDER_INTERVAL;
 }

@@ -6,12 +6,13 @@ import { addProgress } from '../database/dao/testProgress';
 import { STR } from '../localization/STR';
 import { backupReminder } from './backupReminder';
 import { DBSync } from './DBSync';
+import { performFullBackupReminder } from './fullBackup';
 import type { SyncReport } from './SyncReport';
 import { openSignedIn } from './testSync';
 
 const HOUR_MS = 3_600_000;
 
-beforeAll(backupReminder.init);
+beforeAll(() => backupReminder.init(() => performFullBackupReminder(DBSync)));
 
 /** The device and the server differ, and neither knows in which rows. */
 const forgetMarks = () => DBSQL.run("DELETE FROM touched WHERE name = 'card_stat'");

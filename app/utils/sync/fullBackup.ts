@@ -5,7 +5,7 @@ import { CONST } from '../constants/Constants';
 import { DBDAOStats } from '../database/DBDAOStats';
 import { STR } from '../localization/STR';
 import { ACCEPTED, backupReminder } from './backupReminder';
-import { DBSync } from './DBSync';
+import type { Exchanged, ProgressSync } from './DBSync';
 import { hasFailed, type SyncOptions, type SyncReport, type SyncWatcher } from './SyncReport';
 import type { ServerAnswer, SyncInfo } from './TableSync';
 
@@ -16,30 +16,33 @@ const SILENT_ROWS = 1000;
 /** The end of the first sync is seen before the second begins. */
 const FOLLOW_UP_MS = 500;
 
+/** Who follows the backup or restore, and the service that makes it. */
+type Follower = SyncWatcher & { sync: ProgressSync };
+
 /** Answers what starts the backup or the restore, when the server's counts and the device's differ. */
-export function checkBackupinconsistency(answer: ServerAnswer, sent: SyncInfo, watcher: SyncWatcher): (() => void) | undefined {
+export function checkBackupinconsistency(answer: ServerAnswer, sent: SyncInfo, watcher: SyncWatcher): Exchanged['followUp'] {
   const comparison = [
     `clientNbCardKnown=${sent.nbCardKnown}/server=${answer.nbCardKnown}`,
     `clientNbCardToReview=${sent.nbCardToReview}/server=${answer.nbCardToReview}`,
     `clientNbUserCard=${sent.nbUserCard}/server=${answer.nbUserCard}`,
   ].join(' ');
   Logger.debug(comparison);
-  if (answer.syncAllData || answer.clientShouldSendAllData) return () => void backUpOrAsk(watcher);
+  if (answer.syncAllData || answer.clientShouldSendAllData) return (sync) => void backUpOrAsk({ ...watcher, sync });
   if (answer.serverShouldSendAllData)
-    return () => {
+    return (sync) => {
       watcher.progress?.(STR.restoreNotice);
-      void followUp('restore', watcher);
+      void followUp('restore', { ...watcher, sync });
     };
 }
 
 /** Tells of no progress before the backup itself does: it may never come, and a caller's mask would stay up. */
-async function backUpOrAsk(watcher: SyncWatcher): Promise<void> {
+async function backUpOrAsk(watcher: Follower): Promise<void> {
   if ((await DBDAOStats.get_nbTotalStats()) <= SILENT_ROWS) return void followUp('backup', watcher);
   const asked = backupReminder.read();
   if (!asked || Math.abs(clock.now() - asked.last_asked) > WEEK_MS) await askForFullBackup(watcher);
 }
 
-async function askForFullBackup(watcher: SyncWatcher): Promise<void> {
+async function askForFullBackup(watcher: Follower): Promise<void> {
   const last_asked = clock.now();
   const answer = await UI.dialog({ message: STR.fullBackupMSG, btnOK: STR.yesConfirmNowMSG, btnNO: STR.notNowRemindLaterMSG });
   if (answer === 'no') backupReminder.putOff(last_asked, () => void askForFullBackup(watcher));
@@ -51,8 +54,9 @@ async function askForFullBackup(watcher: SyncWatcher): Promise<void> {
 }
 
 /** Asks again, on behalf of no screen. */
-export const performFullBackupReminder = (): Promise<void> =>
+export const performFullBackupReminder = (sync: ProgressSync): Promise<void> =>
   askForFullBackup({
+    sync,
     progress: (text) => UI.busy(text),
     onFollowUp({ message }) {
       UI.idle();
@@ -61,10 +65,10 @@ export const performFullBackupReminder = (): Promise<void> =>
   });
 
 /** It waits for its turn: a browser syncs after every card, and the learner has not asked for two syncs at once. */
-async function followUp(full: SyncOptions['full'], { progress, onFollowUp }: SyncWatcher): Promise<SyncReport> {
+async function followUp(full: SyncOptions['full'], { progress, onFollowUp, sync }: Follower): Promise<SyncReport> {
   await clock.wait(FOLLOW_UP_MS);
-  while (DBSync.syncing) await DBSync.whenFree();
-  const ended = await DBSync.syncNow({ progress, full });
+  while (sync.syncing) await sync.whenFree();
+  const ended = await sync.syncNow({ progress, full });
   onFollowUp?.(ended);
   return ended;
 }

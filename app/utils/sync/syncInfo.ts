@@ -5,7 +5,6 @@ import { Device } from '../device/Device';
 import { Localization } from '../localization/Localization';
 import { DynSTR } from '../placeholders/DynSTR';
 import { iOSFallbackUuid } from '../variables/deviceUuid';
-import { DBSync } from './DBSync';
 import type { SyncInfo } from './TableSync';
 
 const SHORTEST_DEVICE_ID = 5;
@@ -35,7 +34,7 @@ const ofPhone = async () => ({
   device_platform: DynSTR.get_DevicePlatform(),
   device_version: Device.getDeviceVersion(),
   device_name: Device.deviceModel,
-  device_permissions: Device.isAndroid ? (DBSync.devicePermissions ?? (await Util.listAllPermissions().catch(() => 'N/A'))) : undefined,
+  device_permissions: Device.isAndroid ? (Device.permissions ?? (await Util.listAllPermissions().catch(() => 'N/A'))) : undefined,
 });
 
 const ofBrowser = () =>

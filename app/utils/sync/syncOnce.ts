@@ -1,11 +1,12 @@
 import { clock } from '../../platform/clock';
 import { Logger } from '../base/Logger';
+import { ZORV } from '../base/ZORV';
 import { CONST } from '../constants/Constants';
 import { DBSQL } from '../database/DBSQL';
 import { Device } from '../device/Device';
 import { STR } from '../localization/STR';
 import { DynSTR } from '../placeholders/DynSTR';
-import { DBSync, type Exchanged, type OpenCourse } from './DBSync';
+import type { Exchanged, OpenCourse } from './DBSync';
 import { checkBackupinconsistency } from './fullBackup';
 import { report, type SyncOptions, type SyncReport } from './SyncReport';
 import { readCredentials, replaceSecret } from './syncCredentials';
@@ -24,6 +25,7 @@ const TABLES_TO_SYNC: readonly SyncedTable[] = [
   { tableName: 'variable', idName: 'name' },
   { tableName: 'user_variable', idName: 'name' },
 ];
+const UNAUTHORISED = 401;
 
 Tresvel.log = (message) => Logger.debug(message);
 Tresvel.error = (message) => Logger.error(message);
@@ -84,8 +86,8 @@ async function request(open: OpenCourse, credentials: Credentials | null, { full
 }
 
 async function explainFailure({ status, message }: SyncResult, sent: Credentials | null): Promise<SyncReport> {
-  if (status !== DBSync.HTTP_STATUS_UNAUTHORISED) return report('failed', `${STR.syncKoMsg}${message && `\n("${message}")`}`, status);
+  if (status !== UNAUTHORISED) return report('failed', `${STR.syncKoMsg}${message && `\n("${message}")`}`, status);
   await replaceSecret(sent, '');
-  if (sent && !(await DynSTR.get_UserPassword())) DBSync.trigger('credentialRefused');
+  if (sent && !(await DynSTR.get_UserPassword())) ZORV.trigger('credentialRefused');
   return report('failed', STR.wrongPassword, status);
 }

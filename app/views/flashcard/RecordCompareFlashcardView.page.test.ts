@@ -6,7 +6,6 @@ import { ZORV } from '../../utils/base/ZORV';
 import { Device } from '../../utils/device/Device';
 import { STR } from '../../utils/localization/STR';
 import { SoundManager } from '../../utils/sound/SoundManager';
-import { DBSync } from '../../utils/sync/DBSync';
 import { RecordCompareFlashcardView } from './RecordCompareFlashcardView';
 import { openTestStep } from './testStep';
 
@@ -97,7 +96,7 @@ it('on Android the next sync tells that the microphone is allowed', async () => 
   vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state: 'granted' } as PermissionStatus);
   await modelEnds();
   await tap('Repeat & Record');
-  await expect.poll(() => DBSync.devicePermissions).toBe('RECORD_AUDIO;');
+  await expect.poll(() => Device.permissions).toBe('RECORD_AUDIO;');
   view.deactivate();
 });
 
