@@ -81,6 +81,11 @@ export class ProgressSync extends Emitter<SyncEvents> {
   /** Sends every row of this device. */
   backupAll = (watcher?: SyncWatcher): Promise<SyncReport> => this.syncNow({ ...watcher, forceSync: true, full: 'backup' });
 
+  /** What Android has granted. The next sync tells the server. */
+  updateDevicePermissions(permissions: string): void {
+    Device.permissions = permissions;
+  }
+
   /** In ms. Values of 1 or less are no dates. */
   getLastSyncDate = async (): Promise<number> => (await this.#tableSync()).getLastSyncDate();
   hasAlreadySyncedBefore = async (): Promise<boolean> => (await this.#tableSync()).hasAlreadySyncedBefore();

@@ -25,7 +25,7 @@ const TABLES_TO_SYNC: readonly SyncedTable[] = [
   { tableName: 'variable', idName: 'name' },
   { tableName: 'user_variable', idName: 'name' },
 ];
-const UNAUTHORISED = 401;
+const HTTP_STATUS_UNAUTHORISED = 401;
 
 Tresvel.log = (message) => Logger.debug(message);
 Tresvel.error = (message) => Logger.error(message);
@@ -86,7 +86,7 @@ async function request(open: OpenCourse, credentials: Credentials | null, { full
 }
 
 async function explainFailure({ status, message }: SyncResult, sent: Credentials | null): Promise<SyncReport> {
-  if (status !== UNAUTHORISED) return report('failed', `${STR.syncKoMsg}${message && `\n("${message}")`}`, status);
+  if (status !== HTTP_STATUS_UNAUTHORISED) return report('failed', `${STR.syncKoMsg}${message && `\n("${message}")`}`, status);
   await replaceSecret(sent, '');
   if (sent && !(await DynSTR.get_UserPassword())) ZORV.trigger('credentialRefused');
   return report('failed', STR.wrongPassword, status);

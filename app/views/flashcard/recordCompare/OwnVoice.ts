@@ -5,6 +5,7 @@ import { CONST } from '../../../utils/constants/Constants';
 import { Device } from '../../../utils/device/Device';
 import { MediaTool } from '../../../utils/sound/MediaTool';
 import { SoundManager } from '../../../utils/sound/SoundManager';
+import { DBSync } from '../../../utils/sync/DBSync';
 import { tellMicrophoneFailure } from './tellMicrophoneFailure';
 
 /**
@@ -55,10 +56,7 @@ export class OwnVoice {
 
   #start(end: AbortController): void {
     this.#become('recording');
-    if (Device.isAndroid)
-      void Util.listAllPermissions().then((granted) => {
-        Device.permissions = granted;
-      });
+    if (Device.isAndroid) void Util.listAllPermissions().then((granted) => DBSync.updateDevicePermissions(granted));
     const timer = setTimeout(() => this.finish(), this.#limitMs);
     // Not any earlier: a phone pauses the app while it asks for the microphone.
     const stopFollowingPauses = MediaTool.on('soundPaused', () => this.stop());
