@@ -88,8 +88,12 @@ test.each([undefined, 'android', 'ios'] as const)(
   },
 );
 
-test('a damaged file leaves the old content, and the next start asks again', async () => {
-  const learner = await openWithPublished(undefined, newer.slice(0, 5000));
+test.each([
+  ['that is cut off', newer.slice(0, 5000)],
+  ['without a card', '{"cards":[],"categories":[]}'],
+  ['of the other interface language', await readFile('data/content/es/zorv_content_fr_es.json', 'utf8')],
+])('a file %s leaves the old content, and the next start asks again', async (_, content) => {
+  const learner = await openWithPublished(undefined, content);
   await answer(learner, 'New content', 'Yes');
   await answer(learner, 'Unable to retrieve', 'Ok');
   expect(await nextWords(learner)).toContain('sí');

@@ -74,6 +74,21 @@ it('a fetched update is what gets loaded again, until the app brings something n
   await vi.waitFor(() => expect(CachedVariable.get('export_date')).toBe('3000'));
 });
 
+it.each([
+  ['empty', { cards: [], categories: [] }],
+  ['without a category', { ...course('updated'), categories: [] }],
+  ['of the other interface language', { ...course(''), cards: [{ id: '1', es: 'hola', fr: 'salut' }] }],
+])('an update that is %s counts as damaged, also where an earlier version has kept it', async (_, content) => {
+  files['web/es/zorv_content_en_es.json'] = { ...content, export_date: '2000' };
+  await expect(DBCreator.getUpdatedContentFromS3()).rejects.toMatchObject({ code: 'damaged' });
+  expect(await cards()).toEqual(['hola']);
+
+  await keptTexts.write('zorv_content_en_es.json', JSON.stringify({ content: { ...content, export_date: '2000' } }));
+  await reload();
+  await DB.init();
+  expect(await DBSQL.select('SELECT translation FROM card')).toEqual([{ translation: 'hola in English' }]);
+});
+
 it('an update that is older than what the app brings is not loaded again', async () => {
   files['export/en/es/web'] = course('stale', '500');
   await DBCreator.loadLatestContent();

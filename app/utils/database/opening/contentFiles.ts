@@ -3,7 +3,9 @@ import { files } from '../../../platform/files/files';
 import { CONST } from '../../constants/Constants';
 import { Device } from '../../device/Device';
 import { Localization } from '../../localization/Localization';
+import { type ContentKind, contentKind } from './contentKind';
 import type { Content } from './contentStatements';
+import { isWhole } from './isWhole';
 
 /** Why there is no content: it cannot be fetched, or it is not what it should be. */
 export type ContentErrorCode = 'unreachable' | 'damaged';
@@ -30,11 +32,11 @@ export function readShippedContent(): Promise<Content> {
 
 /** The content that a course switch has downloaded. */
 export async function readDownloadedContent(): Promise<Content> {
-  const path = `${Localization.getIOSrelativeDownloadedContentPath()}/${contentFileName()}`;
+  const [path, kind] = [`${Localization.getIOSrelativeDownloadedContentPath()}/${contentFileName()}`, contentKind()];
   const file = await files.read(path).catch((error) => {
     throw new ContentError('unreachable', `${path} cannot be read`, error);
   });
-  return parseContent(await file.text(), path);
+  return parseContent(await file.text(), path, kind);
 }
 
 /** The content server's latest export. It comes wrapped in a call: `callback({…})`. */
@@ -74,10 +76,12 @@ export function updateFolder(course: string): string {
 type Reading = { unwrap?: (text: string) => string; cache?: RequestCache };
 
 async function readContent(address: string, { unwrap = (text) => text, cache }: Reading = {}): Promise<Content> {
+  // Course and language may change while the file is under way.
+  const kind = contentKind();
   const text = await fetchText(address, cache).catch((error) => {
     throw new ContentError('unreachable', `${address} cannot be fetched`, error);
   });
-  return parseContent(unwrap(text), address);
+  return parseContent(unwrap(text), address, kind);
 }
 
 async function fetchText(address: string, cache?: RequestCache): Promise<string> {
@@ -86,12 +90,12 @@ async function fetchText(address: string, cache?: RequestCache): Promise<string>
   return response.text();
 }
 
-function parseContent(text: string, source: string): Content {
+function parseContent(text: string, source: string, kind: ContentKind): Content {
   try {
     const content = JSON.parse(text);
-    if (Array.isArray(content.cards) && Array.isArray(content.categories)) return content;
+    if (isWhole(content, kind)) return content;
   } catch (error) {
-    throw new ContentError('damaged', `${source} is no JSON text`, error);
+    throw new ContentError('damaged', `${source} cannot be read`, error);
   }
-  throw new ContentError('damaged', `${source} lacks cards or categories`);
+  throw new ContentError('damaged', `${source} lacks cards, categories or one side of the cards`);
 }

@@ -4,8 +4,10 @@ import { Device } from '../../device/Device';
 import { LocalParams } from '../../device/LocalParams';
 import { Localization } from '../../localization/Localization';
 import { contentFileName, readDownloadedContent, readShippedContent } from './contentFiles';
+import { contentKind } from './contentKind';
 import type { Content } from './contentStatements';
 import { forgetExportDate } from './exportDate';
+import { isWhole } from './isWhole';
 
 /** An update that was fetched, and the build whose own content has been found to be no newer. */
 type Update = { content: Content; build?: string };
@@ -49,9 +51,12 @@ export async function keepUpdate(name: string, update: Update): Promise<void> {
 async function readKeptUpdate(name: string): Promise<Update | undefined> {
   // Nothing stays in the browser in the companion site's frame.
   if (Device.isWebPlatform) return undefined;
+  const kind = contentKind();
   try {
     const text = await keptTexts.read(name);
-    return text === undefined ? undefined : JSON.parse(text);
+    const update = text && JSON.parse(text);
+    // Earlier versions took files that are damaged.
+    return update && isWhole(update.content, kind) ? update : undefined;
   } catch (error) {
     Logger.warn(`No kept update can be read: ${error}`);
   }

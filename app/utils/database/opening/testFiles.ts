@@ -11,7 +11,7 @@ export const fetched: string[] = [];
 export const course = (text: string, exportDate = '1000') => ({
   export_date: exportDate,
   categories: [{ id: '100', name_en: 'All', name_fr: 'Tout' }],
-  cards: [{ id: '1', es: text, pt: text, en: `${text} in English`, fr: `${text} in French`, category: '100' }],
+  cards: [{ id: '1', es: text, pt: text, it: text, en: `${text} in English`, fr: `${text} in French`, category: '100' }],
 });
 
 /** Starts the app's part before the database: the course of the build, explained in English. */
