@@ -286,6 +286,22 @@ test('two calls switch once, and the end comes in its order', async () => {
   await expect.poll(async () => Object.values(await learner.readStack())).toContain('merci');
 });
 
+test('an update that was offered before the switch is loaded into neither course', async () => {
+  const before = async (page: Page) => {
+    await page.addInitScript(() => localStorage.setItem('ZORV.firstLaunch', 'false'));
+    await page.route(/timestamp\.txt/, (route) => route.fulfill({ body: '9999999999999' }));
+    await page.route(/web\/fr\/zorv_content/, (route) => route.fulfill({ path: 'data/content/fr/zorv_content_en_fr.json' }));
+  };
+  const learner = await openInSpanish({ development: true, before });
+  await dialog(learner).getByText('Il y a du nouveau').waitFor();
+  await tryAppSwitch(learner, 'fr');
+  await answer(learner, 'Oui');
+  await expect.poll(() => dialog(learner).innerText()).toMatch(/the course that you have left/);
+  await answer(learner, 'Ok');
+  await seesFrench(learner);
+  expect(await stored(learner, 'ZORV.export_date_fr')).not.toBe('9999999999999');
+});
+
 test('a second tab asks before it takes the last course', async () => {
   const learner = await openInSpanish({ development: true });
   await tryAppSwitch(learner, 'fr');

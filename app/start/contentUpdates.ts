@@ -29,7 +29,7 @@ export async function checkForContentUpdates(force = false): Promise<void> {
   if (contentDateMs === undefined) {
     ZORV.trigger('UPDATE_CHECK_DONE');
     await checkSoundVersion();
-  } else if (await UpdateUtils.requestAuthorizationForUpdate()) await UpdateUtils.updateAppContent(contentDateMs);
+  } else await UpdateUtils.offerContentUpdate(contentDateMs);
 }
 
 async function checkSoundVersion(): Promise<void> {

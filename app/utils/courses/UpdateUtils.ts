@@ -5,7 +5,7 @@ import { UI } from '../base/UI';
 import { CONST } from '../constants/Constants';
 import { DBCreator } from '../database/DBCreator';
 import { DynValues } from '../database/DynValues';
-import { updateFolder } from '../database/opening/contentFiles';
+import { ContentError, updateFolder } from '../database/opening/contentFiles';
 import { exportDateParam } from '../database/opening/exportDate';
 import { Device } from '../device/Device';
 import { LocalParams } from '../device/LocalParams';
@@ -46,13 +46,19 @@ export const UpdateUtils = {
     return (await UI.dialog(question)) === 'ok';
   },
 
-  /** Loads the published content and tells the learner how it went. After a failure the old content is still there. */
-  async updateAppContent(contentDateMs: number): Promise<void> {
+  /** Asks the learner, and loads the content on a yes. */
+  async offerContentUpdate(contentDateMs: number): Promise<void> {
+    const course = Localization.getAppVersion();
+    if (await UpdateUtils.requestAuthorizationForUpdate()) await UpdateUtils.updateAppContent(contentDateMs, course);
+  },
+
+  /** Loads the content published for the course and tells the learner how it went. After a failure the old content is still there. */
+  async updateAppContent(contentDateMs: number, course: string): Promise<void> {
     UI.busy(STR.whileLoadingCaption, MASK_LIMIT_MS);
     try {
-      await DBCreator.getUpdatedContentFromS3(contentDateMs);
+      await DBCreator.getUpdatedContentFromS3(contentDateMs, course);
     } catch (error) {
-      return reportFailure(error);
+      return reportFailure(error, course);
     }
     Localization.trigger('contentUpdated');
     void DynValues.refreshValues();
@@ -72,6 +78,7 @@ export const UpdateUtils = {
     if (askFirst && !(await UpdateUtils.requestAuthorizationForUpdate())) return;
     if (course === Localization.getAppVersion())
       await SoundDownloader.downloadAllSounds(published, { alsoPackSounds: true, force: true, isLiteSounds: false });
+    else if (askFirst) void UI.dialog({ message: STR.msgContentOfOtherCourse });
   },
 
   getLatestContentUploaded2S3SoundVersion(isContentSwitch: boolean): Promise<string | undefined> {
@@ -94,7 +101,8 @@ export const UpdateUtils = {
   },
 };
 
-const lastCheckParam = () => (Device.isIOS ? `${LAST_CONTENT_UPDATE_CHECK}_${Localization.getAppVersion()}` : LAST_CONTENT_UPDATE_CHECK);
+const lastCheckParam = (course = Localization.getAppVersion()) =>
+  Device.isIOS ? `${LAST_CONTENT_UPDATE_CHECK}_${course}` : LAST_CONTENT_UPDATE_CHECK;
 
 /** Calendar days count, not hours. */
 function wasCheckedRecently(): boolean {
@@ -102,12 +110,13 @@ function wasCheckedRecently(): boolean {
   return getDaysBetweenDates(new Date(clock.now()), lastCheck) < CONST.ZORV_UPDATED_CONTENT_S3.CHECK_FOR_UPDATES_INTERVAL_IN_DAYS;
 }
 
-/** The next start asks again. */
-async function reportFailure(error: unknown): Promise<void> {
+/** The course's next start asks again. */
+async function reportFailure(error: unknown, course: string): Promise<void> {
   Logger.warn(`The content is not updated: ${error}`);
   UI.idle();
-  void UI.dialog({ message: STR.msgContentUpdateNOK });
-  LocalParams.removeParam(lastCheckParam());
+  const isLeft = error instanceof ContentError && error.code === 'otherCourse';
+  void UI.dialog({ message: isLeft ? STR.msgContentOfOtherCourse : STR.msgContentUpdateNOK });
+  LocalParams.removeParam(lastCheckParam(course));
   await note(LAST_CONTENT_UPDATE_CHECK, 0);
 }
 

@@ -1,3 +1,4 @@
+import { Localization } from '../localization/Localization';
 import { DBImporter } from './DBImporter';
 import { DBSQL } from './DBSQL';
 import { contentFileName, readRemoteExport, readShippedContent, readUpdatedContent } from './opening/contentFiles';
@@ -19,15 +20,15 @@ export const DBCreator = {
   /** With the content server's latest export. */
   loadLatestContent: (): Promise<void> => inTurn(() => reload(readRemoteExport, { isUpdate: true })),
 
-  /** With the content that was published after the build, at the time that its marker gives. */
-  getUpdatedContentFromS3: (markerMs?: number): Promise<void> =>
-    inTurn(() => reload(() => readUpdatedContent(markerMs), { isUpdate: true })),
+  /** With the content that was published for it after the build, at the time that its marker gives. */
+  getUpdatedContentFromS3: (markerMs = 0, course = Localization.getAppVersion()): Promise<void> =>
+    inTurn(() => reload(() => readUpdatedContent(course, markerMs), { isUpdate: true })),
 };
 
 async function reload(read: Read, { isUpdate = false } = {}): Promise<void> {
-  const name = contentFileName();
+  const [name, course] = [contentFileName(), Localization.getGeneralAppVersion()];
   const content = await DBImporter.importContent(DBSQL, read);
   if (isUpdate) await keepUpdate(name, { content });
   // The course is loaded all the same, and the next start tells the date again.
-  await shareExportDate().catch(() => {});
+  await shareExportDate(course).catch(() => {});
 }

@@ -99,5 +99,5 @@ const logFailure = (error: unknown): void => Logger.warn(`A setting was not stor
 
 async function offerContentUpdate(): Promise<void> {
   const contentDateMs = isUserLoggedIn() ? await UpdateUtils.canPerformContentUpdate(true) : undefined;
-  if (contentDateMs && (await UpdateUtils.requestAuthorizationForUpdate())) await UpdateUtils.updateAppContent(contentDateMs);
+  if (contentDateMs) await UpdateUtils.offerContentUpdate(contentDateMs);
 }

@@ -7,8 +7,8 @@ import { type ContentKind, contentKind } from './contentKind';
 import type { Content } from './contentStatements';
 import { isWhole } from './isWhole';
 
-/** Why there is no content: it cannot be fetched, or it is not what it should be. */
-export type ContentErrorCode = 'unreachable' | 'damaged';
+/** Why there is no content: it cannot be fetched, it is not what it should be, or its course is no longer the active one. */
+export type ContentErrorCode = 'unreachable' | 'damaged' | 'otherCourse';
 
 export class ContentError extends Error {
   readonly code: ContentErrorCode;
@@ -51,9 +51,9 @@ export function readRemoteExport(): Promise<Content> {
   });
 }
 
-/** The content that was published after the build. It is as new as its marker says, even if it was exported earlier. */
-export async function readUpdatedContent(markerMs = 0): Promise<Content> {
-  const course = Localization.getAppVersion();
+/** The content that was published for a course after the build. It is as new as its marker says, even if it was exported earlier. */
+export async function readUpdatedContent(course: string, markerMs: number): Promise<Content> {
+  if (course !== Localization.getAppVersion()) throw new ContentError('otherCourse', `${course} has been left`);
   const location = CONST.getUpdatedContentLocation(
     Device.getPlatform(),
     updateFolder(course),

@@ -17,9 +17,9 @@ export function rememberExportDate(course: string, date: string): void {
 export const forgetExportDate = (course: string): void => LocalParams.removeParam(exportDateParam(course));
 
 /** The learner's other devices get to know it by a variable. */
-export async function shareExportDate(): Promise<void> {
+export async function shareExportDate(course = Localization.getGeneralAppVersion()): Promise<void> {
   if (!CachedVariable.getIsLoaded()) return;
-  const date = LocalParams.getParam(exportDateParam(Localization.getGeneralAppVersion()));
+  const date = LocalParams.getParam(exportDateParam(course));
   const shared = CachedVariable.getValueOrNull(ZORV_CONTENT_EXPORT_DATE);
   if (Number(date) > Number(shared)) await CachedVariable.set(ZORV_CONTENT_EXPORT_DATE, date);
 }
