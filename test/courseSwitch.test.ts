@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { readFile } from 'node:fs/promises';
 import type { Page, Route } from 'playwright';
 import { describe, expect, test } from 'vitest';
 import { addAccount } from './addAccount';
@@ -9,6 +10,7 @@ import { chooseCourse, setOnline } from './steps';
 const RECORD = /localized-fr\.json/;
 const STRINGS = /content\/fr\/string_en\.json/;
 const DOWNLOAD = /ios\/fr\/sw\/zorv_content_en_fr\.json/;
+const FRENCH = 'data/content/fr/zorv_content_en_fr.json';
 const UNAVAILABLE = /Impossible de changer de cours.*Service indisponible/s;
 
 /** Knows five Spanish cards, and has the interface in French. */
@@ -222,6 +224,17 @@ describe('on an iPhone', () => {
     expect(Object.values(await learner.readStack())).toContain('merci');
   });
 
+  test('a database that has not opened in time holds up no later switch, and does it no harm when it opens after all', async () => {
+    const learner = await open();
+    await Promise.all([holdDatabase(learner.page), chooseCourse(learner, 'fr')]);
+    await learner.page.clock.fastForward(40_000);
+    await answer(learner, 'Ok');
+    await isWholeAndSwitches(learner);
+    await learner.page.evaluate('window.letOpen()');
+    await learner.tap('Learn');
+    expect(Object.values(await learner.readStack())).toContain('merci');
+  });
+
   test.each([
     ['record', (page: Page) => hold(page, RECORD)],
     ['strings', (page: Page) => hold(page, STRINGS)],
@@ -290,7 +303,7 @@ test('an update that was offered before the switch is loaded into neither course
   const before = async (page: Page) => {
     await page.addInitScript(() => localStorage.setItem('ZORV.firstLaunch', 'false'));
     await page.route(/timestamp\.txt/, (route) => route.fulfill({ body: '9999999999999' }));
-    await page.route(/web\/fr\/zorv_content/, (route) => route.fulfill({ path: 'data/content/fr/zorv_content_en_fr.json' }));
+    await page.route(/web\/fr\/zorv_content/, (route) => route.fulfill({ path: FRENCH }));
   };
   const learner = await openInSpanish({ development: true, before });
   await dialog(learner).getByText('Il y a du nouveau').waitFor();
@@ -299,7 +312,7 @@ test('an update that was offered before the switch is loaded into neither course
   await expect.poll(() => dialog(learner).innerText()).toMatch(/the course that you have left/);
   await answer(learner, 'Ok');
   await seesFrench(learner);
-  expect(await stored(learner, 'ZORV.export_date_fr')).not.toBe('9999999999999');
+  expect(await stored(learner, 'export_date_fr')).toBe(JSON.parse(await readFile(FRENCH, 'utf8')).export_date);
 });
 
 test('a second tab asks before it takes the last course', async () => {

@@ -1,5 +1,6 @@
 import { registerPlugin } from '@capacitor/core';
 import type { CapacitorSQLitePlugin } from '@capacitor-community/sqlite';
+import { unlessAborted } from '../unlessAborted';
 import { DatabaseError } from './DatabaseError';
 import type { SqlEngine, SqlResult, SqlRow, SqlValue, Statement } from './SqlEngine';
 
@@ -18,12 +19,19 @@ export class PhoneSqlite implements SqlEngine {
     this.#database = database;
   }
 
-  static async open(database: string): Promise<PhoneSqlite> {
-    // The phone's side outlives a reload of the page, with the connection and the transaction that were open.
-    await plugin.rollbackTransaction({ database }).catch(() => {});
-    await plugin.closeConnection({ database }).catch(() => {});
-    await plugin.createConnection({ database, version: 1, encrypted: false, mode: 'no-encryption' });
-    await plugin.open({ database });
+  /**
+   * An opening that is given up does nothing more: the plugin tells connections by the database's name alone, so a step that
+   * comes late would hit the one that was opened since. The next opening closes whatever it has left.
+   */
+  static async open(database: string, signal = new AbortController().signal): Promise<PhoneSqlite> {
+    const steps = [
+      // The phone's side outlives a reload of the page, with the connection and the transaction that were open.
+      () => plugin.rollbackTransaction({ database }).catch(() => {}),
+      () => plugin.closeConnection({ database }).catch(() => {}),
+      () => plugin.createConnection({ database, version: 1, encrypted: false, mode: 'no-encryption' }),
+      () => plugin.open({ database }),
+    ];
+    for (const step of steps) await unlessAborted<unknown>(step(), signal);
     return new PhoneSqlite(database);
   }
 

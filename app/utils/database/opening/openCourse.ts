@@ -22,15 +22,14 @@ export async function openCourse(options: Filling & { takeOver?: boolean } = {})
   rejectUnsupportedBrowser();
   // A browser's database starts without a course, so its file can travel while the engine loads.
   const read = Device.isWeb ? readAhead() : readLatestContent;
-  const database = await openDatabase(databaseName(), { keep: !Device.isWebPlatform, takeOver: options.takeOver }).catch((error) => {
+  const { takeOver, signal } = options;
+  const database = await openDatabase(databaseName(), { keep: !Device.isWebPlatform, takeOver, signal }).catch((error) => {
     throw asRejection(error);
   });
   try {
-    // After an abort the active course is another one again, whose kind and content must not get in here.
-    options.signal?.throwIfAborted();
     await prepareUserTables(database, contentKind());
     await fillCourse(database, options, read);
-    options.signal?.throwIfAborted();
+    signal?.throwIfAborted();
     return database;
   } catch (error) {
     await database.close();
