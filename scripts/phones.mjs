@@ -4,13 +4,9 @@ import { chosenCourse, readCourses } from './course/sources.mjs';
 import { keepLiteSounds } from './phones/keepLiteSounds.mjs';
 import { makeProjects } from './phones/makeProjects.mjs';
 
-/** Their default is the app's own address. */
-const HOSTS = ['VITE_SYNC_HOST', 'VITE_STORAGE_HOST', 'VITE_MESSAGES_HOST'];
-
 const settings = loadEnv('production', '.');
-const missing = HOSTS.filter((name) => !settings[name]);
-if (missing.length) {
-  console.error(`A phone has no server at its own address. Set ${missing.join(', ')}, in the environment or in .env.production.`);
+if (!settings.VITE_SYNC_HOST) {
+  console.error('A phone has no server at its own address. Set VITE_SYNC_HOST, in the environment or in .env.production.');
   process.exit(1);
 }
 

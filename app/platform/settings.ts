@@ -1,6 +1,6 @@
 /**
- * Hosts, ids and links of one deployment. Each can be set at build time as `VITE_` and its name, and has a default
- * that works with the local server, which answers on the app's own address. Whether a host closes with "/" is fixed.
+ * Hosts, ids and links of one deployment. Each can be set at build time as `VITE_` and its name. By default the sync's
+ * server answers at all hosts, and on the app's own address. Whether a host closes with "/" is fixed.
  */
 const env = import.meta.env ?? {};
 const setting = (name: string, fallback = ''): string => env[`VITE_${name}`] ?? fallback;
@@ -8,8 +8,8 @@ const setting = (name: string, fallback = ''): string => env[`VITE_${name}`] ?? 
 export const origin = globalThis.location?.origin ?? 'http://localhost:5173';
 
 const syncHost = setting('SYNC_HOST', origin);
-const storageHost = setting('STORAGE_HOST', `${origin}/api/storage/`);
-const messagesHost = setting('MESSAGES_HOST', `${origin}/api/messages/`);
+const storageHost = setting('STORAGE_HOST', `${syncHost}/api/storage/`);
+const messagesHost = setting('MESSAGES_HOST', `${syncHost}/api/messages/`);
 const newsHost = setting('NEWS_HOST', `${syncHost}/api/news/`);
 
 export const settings = {
@@ -18,11 +18,11 @@ export const settings = {
   /** The same server under a second address, for Android phones that do not accept the certificate of the first. */
   syncFallbackHost: setting('SYNC_FALLBACK_HOST', syncHost),
   /** Usage statistics. */
-  supportHost: setting('SUPPORT_HOST', `${origin}/api/support/`),
+  supportHost: setting('SUPPORT_HOST', `${syncHost}/api/support/`),
   /** Newsletter and certificates. */
-  utilsHost: setting('UTILS_HOST', `${origin}/api/utils`),
+  utilsHost: setting('UTILS_HOST', `${syncHost}/api/utils`),
   /** Export of the latest content. */
-  contentHost: setting('CONTENT_HOST', `${origin}/api/content`),
+  contentHost: setting('CONTENT_HOST', `${syncHost}/api/content`),
   /** In-app messages and the FAQ. */
   messagesHost,
   /** In-app messages in the companion site's frame. */
@@ -35,7 +35,7 @@ export const settings = {
   /** The rankings of the scoreboard pages. */
   scoreboardHost: setting('SCOREBOARD_HOST', `${syncHost}/api/scores/`),
   /** Pages behind app invitations. */
-  inviteHost: setting('INVITE_HOST', `${origin}/api`),
+  inviteHost: setting('INVITE_HOST', `${syncHost}/api`),
 
   /** Object storage; the buckets below lie in it unless they are set apart. */
   storageHost,

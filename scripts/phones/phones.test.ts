@@ -43,10 +43,10 @@ beforeAll(async () => {
 });
 afterAll(() => rm(root, { recursive: true }));
 
-it('the command names the hosts that are not set, and makes nothing', () => {
-  const env = { ...process.env, VITE_SYNC_HOST: '', VITE_STORAGE_HOST: 'https://files.example/', VITE_MESSAGES_HOST: undefined };
+it('without a server the command makes nothing, and names the setting', () => {
+  const env = { ...process.env, VITE_SYNC_HOST: '' };
   const { status, stderr } = spawnSync(process.execPath, [resolve('scripts/phones.mjs')], { cwd: root, env, encoding: 'utf8' });
-  expect([status, stderr.match(/VITE_\w+/g)]).toEqual([1, ['VITE_SYNC_HOST', 'VITE_MESSAGES_HOST']]);
+  expect([status, stderr.match(/VITE_\w+/g)]).toEqual([1, ['VITE_SYNC_HOST']]);
   expect(existsSync(inProjects('.'))).toBe(false);
 });
 

@@ -1,3 +1,4 @@
+import { isPage } from '../base/isPage';
 import { CONST } from '../constants/Constants';
 import { Device } from '../device/Device';
 
@@ -5,9 +6,9 @@ const LIMIT_MS = 30_000;
 
 export const TOO_MANY_REQUESTS = 429;
 
-type Fields = Record<string, string>;
+type Fields = Record<string, string> | URLSearchParams;
 
-/** `status` is 0 when no answer came. The message is fit for the log: it has neither the request's fields nor the answer. */
+/** `status` is 0 when no answer of the server came. The message is fit for the log: it has neither the request's fields nor the answer. */
 export class RequestError extends Error {
   constructor(
     readonly status: number,
@@ -24,6 +25,7 @@ async function send(url: string, init?: RequestInit): Promise<string> {
     .then(async (response) => ({ ok: response.ok, status: response.status, answer: await response.text() }))
     .catch(() => ({ ok: false, status: 0, answer: '' }));
   if (!ok) throw new RequestError(status, answer);
+  if (isPage(answer)) throw new RequestError(0);
   return answer;
 }
 

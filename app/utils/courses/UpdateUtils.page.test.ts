@@ -44,8 +44,12 @@ it.each([
 it('looks again on the second calendar day after a marker came, or when it is told to', async () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 1, 23, 59), toFake: ['Date'] });
   const check = UpdateUtils.canPerformContentUpdate;
-  for (const status of [204, 500]) {
-    publish(null, status);
+  for (const [text, status] of [
+    [null, 204],
+    [null, 500],
+    ['<!doctype html>', 200],
+  ] as const) {
+    publish(text, status);
     expect(await check(false)).toBeUndefined();
   }
   publish('6000');

@@ -1,3 +1,4 @@
+import { isPage } from '../base/isPage';
 import { Logger } from '../base/Logger';
 
 const LIMIT_MS = 10_000;
@@ -6,7 +7,9 @@ const LIMIT_MS = 10_000;
 export async function fetchMarker(address: string): Promise<string | undefined> {
   try {
     const response = await fetch(address, { cache: 'no-store', signal: AbortSignal.timeout(LIMIT_MS) });
-    return response.ok && response.status !== 204 ? await response.text() : undefined;
+    if (!response.ok || response.status === 204) return undefined;
+    const text = await response.text();
+    return isPage(text) ? undefined : text;
   } catch (error) {
     Logger.debug(`${address} cannot be fetched: ${error}`);
   }

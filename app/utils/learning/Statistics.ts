@@ -1,6 +1,7 @@
 import { clock } from '../../platform/clock';
 import { settings } from '../../platform/settings';
 import { DAY_MS } from '../base/dates';
+import { isPage } from '../base/isPage';
 import { Logger } from '../base/Logger';
 import { Util } from '../base/Util';
 import { CONST } from '../constants/Constants';
@@ -89,7 +90,7 @@ export const Statistics = {
     };
     const pairs = Object.entries(query).map(([key, text]) => `${key}=${encodeURIComponent(text)}`);
     const answer = await fetch(`${settings.supportHost}stat?${pairs.join('&')}`, { method: 'POST' }).catch(() => null);
-    if (answer?.ok) Logger.debug(`STATS : Stat sent successfully : ${name}`);
+    if (answer?.ok && !isPage(await answer.text())) Logger.debug(`STATS : Stat sent successfully : ${name}`);
   },
 };
 

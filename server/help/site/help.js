@@ -53,7 +53,7 @@ async function send(submit) {
   const address = location.pathname.replace(/\/+$/, '/contact');
   const answer = await fetch(address, { method: 'POST', headers: { 'Content-Type': 'application/json' }, body }).catch(() => null);
   find('form .btn').disabled = false;
-  if (answer?.ok) thank();
+  if (answer?.status === 201) thank();
   else find(answer?.status === 429 ? '#tooMany' : '#failed').hidden = false;
 }
 

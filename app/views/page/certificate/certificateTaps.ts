@@ -3,6 +3,7 @@ import { files } from '../../../platform/files/files';
 import { fileViewer } from '../../../platform/files/fileViewer';
 import { inAppBrowser } from '../../../platform/inAppBrowser';
 import { openOutside } from '../../../platform/openOutside';
+import { accountServer, statusOf, TOO_MANY_REQUESTS } from '../../../utils/account/accountServer';
 import { Logger } from '../../../utils/base/Logger';
 import { Util } from '../../../utils/base/Util';
 import { CONST } from '../../../utils/constants/Constants';
@@ -18,7 +19,6 @@ import { certificateFields } from './certificateFields';
 
 // The buttons of the certificate's form.
 
-const ENDPOINTS = `${CONST.zorvUtilsBaseURL}/account`;
 const LONGEST_WAIT_MS = 30_000;
 const DOWNLOADED_FILE = 'KavaTrilo/certificate.pdf';
 
@@ -42,7 +42,7 @@ export async function saveCertificateFullName({ element }: Tap): Promise<void> {
 
 export async function previewCertificate({ view }: Tap): Promise<void> {
   if ((await DialogBox.show({ message: STR.certificateLoadingTime })) !== 'ok') return;
-  const address = `${ENDPOINTS}/previewCertificate?${await certificateFields()}`;
+  const address = `${CONST.zorvUtilsBaseURL}/account/previewCertificate?${await certificateFields()}`;
   try {
     await whileBusy(() => showPdf(address, view.el.querySelector('#pdfRendered')), STR.certificateBusy);
   } catch {
@@ -55,28 +55,38 @@ export async function previewCertificate({ view }: Tap): Promise<void> {
 export async function downloadCertificate(): Promise<void> {
   const address = get_UserEmail();
   if (!Util.isValidEmail(address)) return void DialogBox.show({ message: STR.needSetupAccountFirst });
-  const request = { method: 'POST', body: await certificateFields(), ...inTime() };
-  const send = () => fetch(`${ENDPOINTS}/sendEmailPDFCertificate`, request);
-  const answer = await whileBusy(send, STR.certificateBusy).catch(() => undefined);
-  if (answer?.ok) return void DialogBox.show({ message: { key: 'certificateDeliveredMsg', values: { email_address: address } } });
+  const fields = await certificateFields();
+  try {
+    await whileBusy(() => accountServer.post('sendEmailPDFCertificate', fields, CONST.zorvUtilsBaseURL), STR.certificateBusy);
+  } catch (error) {
+    return void DialogBox.show({ message: reasonOf(error) });
+  }
+  await DialogBox.show({ message: { key: 'certificateDeliveredMsg', values: { email_address: address } } });
+}
+
+function reasonOf(error: unknown): string {
   // A newsletter's address is stored like an account's, and only the server can tell them apart.
-  const reasons: Record<number, string> = { 404: STR.needSetupAccountFirst, 429: STR.certificateTooOftenMsg };
-  await DialogBox.show({ message: reasons[answer?.status ?? 0] ?? STR.certificateDeliveryFailureMsg });
+  if (statusOf(error) === 404) return STR.needSetupAccountFirst;
+  return statusOf(error) === TOO_MANY_REQUESTS ? STR.certificateTooOftenMsg : STR.certificateDeliveryFailureMsg;
 }
 
 async function showPdf(address: string, place: HTMLElement | null): Promise<void> {
   if (fileViewer.showsPdfInPage()) return check(address).then(() => showInFrame(address, place));
   if (Device.isNativeShell && Device.isIOS) return check(address).then(() => inAppBrowser.open(address, STR.Close));
-  if (Device.isNativeShell) return files.download(address, DOWNLOADED_FILE, inTime()).then(() => fileViewer.open(DOWNLOADED_FILE));
+  if (Device.isNativeShell) {
+    await check(address);
+    await files.download(address, DOWNLOADED_FILE, inTime());
+    return fileViewer.open(DOWNLOADED_FILE);
+  }
   // A browser opens a tab only right after a tap.
   openOutside(address);
   await check(address);
 }
 
-/** Neither a frame nor another window tells whether it got the document. */
+/** No viewer tells whether it got the document. */
 async function check(address: string): Promise<void> {
-  const { ok, status } = await fetch(address, { method: 'HEAD', ...inTime() });
-  if (!ok) throw new Error(`HTTP ${status}`);
+  const { ok, headers } = await fetch(address, { method: 'HEAD', ...inTime() });
+  if (!ok || !headers.get('Content-Type')?.includes('pdf')) throw new Error('No certificate came');
 }
 
 /** A new frame each time: a new address in the old one would be a step of the history. */
