@@ -5,6 +5,7 @@ const VARIABLES = 'android/variables.gradle';
 const PLIST = 'ios/App/App/Info.plist';
 const DELEGATE = 'ios/App/App/AppDelegate.swift';
 const SCENE = 'ios/App/App/SceneDelegate.swift';
+const PROJECT = 'ios/App/App.xcodeproj/project.pbxproj';
 const STRINGS = 'android/app/src/main/res/values/strings.xml';
 
 /** @typedef {{ appId: string, clientToken: string }} Facebook */
@@ -27,6 +28,13 @@ export const changes = ({ appId, appName }, facebook) => [
   iosEntry('NSMicrophoneUsageDescription', string('Record your voice to compare your pronunciation with that of a card.')),
   iosEntry('NSUserTrackingUsageDescription', string('This tells us which advertisement brought you to the app.')),
   iosEntry('LSApplicationQueriesSchemes', strings(['fb', ...(facebook ? ['fbapi', 'fbauth', 'fbauth2'] : [])])),
+  // Hands-free goes on while the phone is locked.
+  iosEntry('UIBackgroundModes', strings(['audio'])),
+  ...privacyManifest({
+    // Of the plugin for files, and of that for the badge.
+    NSPrivacyAccessedAPICategoryFileTimestamp: 'C617.1',
+    NSPrivacyAccessedAPICategoryUserDefaults: 'CA92.1',
+  }),
   iosCallback(
     'didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data',
     'NotificationCenter.default.post(name: .capacitorDidRegisterForRemoteNotifications, object: deviceToken)',
@@ -45,21 +53,49 @@ const appleSignIn = () => [
   {
     file: 'ios/App/App/App.entitlements',
     isNew: true,
-    text: `<?xml version="1.0" encoding="UTF-8"?>
-<plist version="1.0">
-<dict>
-\t<key>com.apple.developer.applesignin</key>
-\t${strings(['Default'])}
-</dict>
-</plist>
-`,
+    text: plist('com.apple.developer.applesignin', strings(['Default'])),
   },
   {
-    file: 'ios/App/App.xcodeproj/project.pbxproj',
+    file: PROJECT,
     before: /\t+CODE_SIGN_STYLE/g,
     text: '\t\t\t\tCODE_SIGN_ENTITLEMENTS = App/App.entitlements;',
   },
 ];
+
+/**
+ * Apple wants to know why an app asks the phone for certain things. Each plugin that does so names its reason in its README.
+ * @param {Record<string, string>} reasons by the category of what is asked
+ * @returns {Change[]}
+ */
+function privacyManifest(reasons) {
+  const name = 'PrivacyInfo.xcprivacy';
+  const [file, resource] = ['7D3A51C42E8F4B0600A1B2C3', '7D3A51C52E8F4B0600A1B2C3'];
+  const entries = Object.entries(reasons).map(
+    ([type, reason]) => `
+\t\t<dict>
+\t\t\t<key>NSPrivacyAccessedAPIType</key>
+\t\t\t${string(type)}
+\t\t\t<key>NSPrivacyAccessedAPITypeReasons</key>
+\t\t\t${strings([reason])}
+\t\t</dict>`,
+  );
+  /** @param {RegExp} before @param {string} text */
+  const inProject = (before, text) => ({ file: PROJECT, before, text });
+  return [
+    { file: `ios/App/App/${name}`, isNew: true, text: plist('NSPrivacyAccessedAPITypes', `<array>${entries.join('')}\n\t</array>`) },
+    // The app carries only what the project lists as its resources.
+    inProject(
+      /\/\* End PBXFileReference/,
+      `\t\t${file} /* ${name} */ = {isa = PBXFileReference; lastKnownFileType = text.xml; path = ${name}; sourceTree = "<group>"; };`,
+    ),
+    inProject(/\t+\w+ \/\* public \*\/,/, `\t\t\t\t${file} /* ${name} */,`),
+    inProject(
+      /\/\* End PBXBuildFile/,
+      `\t\t${resource} /* ${name} in Resources */ = {isa = PBXBuildFile; fileRef = ${file} /* ${name} */; };`,
+    ),
+    inProject(/\t+\w+ \/\* public in Resources \*\/,/, `\t\t\t\t${resource} /* ${name} in Resources */,`),
+  ];
+}
 
 /** On both systems its logging of events stays off until the learner has consented. @param {Facebook} facebook */
 const facebookOnAndroid = ({ appId, clientToken }) => [
@@ -122,6 +158,16 @@ const androidPermission = (name) => ({
 const string = (text) => `<string>${text}</string>`;
 /** @param {string[]} texts */
 const strings = (texts) => `<array>${texts.map(string).join('')}</array>`;
+
+/** A file with one entry. @param {string} key @param {string} valueXml */
+const plist = (key, valueXml) => `<?xml version="1.0" encoding="UTF-8"?>
+<plist version="1.0">
+<dict>
+\t<key>${key}</key>
+\t${valueXml}
+</dict>
+</plist>
+`;
 
 /** @param {string} key @param {string} valueXml */
 const iosEntry = (key, valueXml) => ({ file: PLIST, before: /<\/dict>\s*<\/plist>/, text: `\t<key>${key}</key>\n\t${valueXml}` });
