@@ -118,6 +118,12 @@ it('counts the cards of a category and of those below it', () => {
   expect(count('userCat_800')).toBe(0);
 });
 
+it('has packs whose old sounds the guide for hosts saves', () => {
+  const packs = content.categories.filter(({ type }) => type === 'PACK').map(({ id }) => id);
+  const guide = readFileSync('docs/hosting.md', 'utf8');
+  expect([...guide.matchAll(/\/sounds\/[\d.]+-es-(\d+)\.zip/g)].map(([, id]) => id)).toEqual(packs);
+});
+
 it.each([50, 3000])('makes up a course of %i cards for benchmarks, the same each time', (size) => {
   const { cards, categories } = generateCourse({ cards: size });
   const known = new Set(categories.map(({ id }) => id));
