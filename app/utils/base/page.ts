@@ -1,4 +1,5 @@
 import { storage } from '../../platform/storage';
+import { breaksToBlanks } from './text';
 
 const locales: Partial<Record<string, string>> = { en: 'en_US', it: 'it_IT', fr: 'fr_FR', pt: 'pt_BR', es: 'es_ES', de: 'de_DE' };
 
@@ -12,10 +13,10 @@ export const getParameterByName = (name: string): string => new URLSearchParams(
 export const getLocalStorageSizeInKBytes = (): number =>
   (storage.entries().reduce((sum, [key, text]) => sum + key.length + text.length, 0) * 2) / 1024;
 
-/** The text of the markup. What a template holds neither runs nor loads anything. */
+/** The text of the markup, in one line. What a template holds neither runs nor loads anything. */
 export function removeHtml(html: string): string {
   const template = document.createElement('template');
-  template.innerHTML = html;
+  template.innerHTML = breaksToBlanks(html);
   return template.content.textContent;
 }
 

@@ -10,6 +10,7 @@ it.each([
   ['<b>a/b</b>', { removeSlashes: true }, '<b>ab</b>'],
   ['x -&gt; y', {}, 'x   y'],
   [' <i\nclass="x">a</i>&nbsp;b &#233;', {}, 'a b &#233;'],
+  ['yo soy<br />tú eres <br />él es', {}, 'yo soy tú eres él es'],
   [null, codes, ''],
 ])('cleans %j with %j', (text, options, expected) => expect(Util.cleanCard(text, options)).toBe(expected));
 

@@ -6,7 +6,8 @@ export const charsWithAccents = 'ÀÁÂÃÄÅàáâãäåÒÓÔÕÖØòóôõö�
 const ACCENTED = new RegExp(`[${charsWithAccents}]`, 'g');
 
 /** Every tag, also one that runs over several lines. */
-export const FILTER_OUT_HTML_RE = /<[^>]*>/g;
+const TAG = /<[^>]*>/g;
+const LINE_BREAK = /\s*<br\s*\/?>\s*/gi;
 
 const EMAIL = /^(?:[^<>()[\]\\.,;:@"\s]+(?:\.[^<>()[\]\\.,;:@"\s]+)*|"[^"]+")@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i;
 
@@ -19,7 +20,10 @@ export type CleaningOptions = {
   isWritingMode?: boolean;
 };
 
-export const removeHtmlTags = (text: string | null | undefined): string => text?.replace(FILTER_OUT_HTML_RE, '') ?? '';
+/** Where a text becomes one line, its words stay apart. */
+export const breaksToBlanks = (html: string): string => html.replace(LINE_BREAK, ' ');
+
+export const removeHtmlTags = (text: string | null | undefined): string => breaksToBlanks(text ?? '').replace(TAG, '');
 
 // Both take what they are given as plain text: a "$" in the replacement stands for itself.
 export const replaceAllOccurrences = (text: string, find: string, replacement: string): string => text.replaceAll(find, () => replacement);

@@ -21,6 +21,8 @@ it.each([
   ['<b>el</b> ni&ntilde;o [m.] &amp; la niña (f.)', 'el niño & la niña'],
   ['- ¿Qué tal? -> Bien', '¿Qué tal? - Bien'],
   ['uno (a) dos (b) tres', 'uno dos tres'],
+  ['Quelle heure est-il ? - Où vas-tu ?', 'Quelle heure est-il ? Où vas-tu ?'],
+  ['yo soy<br />tú eres', 'yo soy tú eres'],
 ])('reads "%s" as "%s"', (html, expected) => {
   expect(cleanTextForTTS(html)).toBe(expected);
 });

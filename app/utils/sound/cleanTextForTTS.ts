@@ -1,11 +1,14 @@
-const plainText = (html: string) => new DOMParser().parseFromString(html, 'text/html').body.textContent;
+import { removeHtml } from '../base/page';
 
 /** What a voice reads of a card's text: no markup and no notes in brackets. The first dash and the first arrow go too. */
 export const cleanTextForTTS = (html: string): string =>
-  plainText(html)
+  removeHtml(html)
     .replace(/\([^)]*\)/g, ' ')
     .replace(/\[[^\]]*\]/g, ' ')
-    .replace('-', '')
+    .replace(FIRST_DASH, '$1')
     .replace('>', '')
     .replace(/\s+/g, ' ')
     .trim();
+
+/** A hyphen between two letters is part of a word. */
+const FIRST_DASH = /(^|\P{L})-|-(?!\p{L})/u;

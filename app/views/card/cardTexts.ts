@@ -5,7 +5,7 @@ export type CardTexts = Pick<CardRecord, 'original' | 'translation' | 'moreTxt' 
 /** A note on a word, such as its gender. The group is its text. */
 export const INDICATION = /<span class='indication'>(.*?)<\/span>/s;
 
-export const withLineBreaks = (text: string): string => text.replace(/<br\s*\/?>/gi, '\n');
+const withLineBreaks = (text: string): string => text.replace(/<br\s*\/?>/gi, '\n');
 const withBreakTags = (text: string): string => text.replace(/\r\n?|\n/g, '<br />');
 
 const convert =

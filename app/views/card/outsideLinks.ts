@@ -6,14 +6,13 @@ import { Localization } from '../../utils/localization/Localization';
 import { STR } from '../../utils/localization/STR';
 import { DynSTR } from '../../utils/placeholders/DynSTR';
 import { bilingualDictionaryName, lookUpLinks } from '../commons/lookUpLinks';
-import { withLineBreaks } from './cardTexts';
 
 /** `needsSystemBrowser`: the page does not belong in the browser inside the app. */
 export type OutsideLink = { name: string; line: string; picture: string; address: string; needsSystemBrowser?: boolean };
 
 /** The word of a card's text that can be looked up. A sentence has none. */
 export function getWord(textHtml: string): string {
-  const [start = ''] = Util.removeHtml(withLineBreaks(textHtml)).split(/[,/.([]/);
+  const [start = ''] = Util.removeHtml(textHtml).split(/[,/.([]/);
   const word = start.trim().replaceAll('\n', ' ').replace('!', '').replace('?', '').replace('@', '');
   return word.split(' ').length <= 2 ? word : '';
 }
@@ -34,7 +33,7 @@ function pronunciation(word: string, language: string): OutsideLink {
 export function linksOfCard(card: CardRecord): OutsideLink[] {
   const word = getWord(card.original);
   if (!word) return [];
-  const entry = getWord(Util.cleanWordForDictionary(Util.removeHtml(withLineBreaks(card.original))));
+  const entry = getWord(Util.cleanWordForDictionary(Util.removeHtml(card.original)));
   const [learned, own] = [DynSTR.get_originalLngCode(), DynSTR.get_translationLngCode()];
   const lower = word.toLowerCase();
   return [

@@ -1,5 +1,6 @@
 import type { SqlValue } from '../../../platform/sql/SqlEngine';
 import { Logger } from '../../base/Logger';
+import { Util } from '../../base/Util';
 import { CONST } from '../../constants/Constants';
 import { Localization } from '../../localization/Localization';
 import { CardType } from '../CardType';
@@ -135,5 +136,4 @@ const toCategory = ({ father_cat_id, description, is_user_cat, ...row }: Categor
 });
 
 /** Texts of cards in one line, without their markup. */
-export const getCommaSeparatedString = (texts: string[]): string =>
-  new DOMParser().parseFromString(texts.join(', '), 'text/html').body.textContent;
+export const getCommaSeparatedString = (texts: string[]): string => Util.removeHtml(texts.join(', '));
