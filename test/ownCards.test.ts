@@ -8,8 +8,9 @@ const values = (learner: Learner, name: string) =>
   field(learner, name).evaluateAll((all: HTMLTextAreaElement[]) => all.map(({ value }) => value));
 const open = ({ page }: Learner, address: string) => page.goto(page.url().replace(/(#.*)?$/, `#${address}`));
 
+/** As spreadsheets on Windows write it. */
 async function importFile(learner: Learner, mimeType: string, text: string): Promise<void> {
-  await learner.page.getByLabel('Import CSV file').setInputFiles({ name: 'cards', mimeType, buffer: Buffer.from(text) });
+  await learner.page.getByLabel('Import CSV file').setInputFiles({ name: 'cards', mimeType, buffer: Buffer.from(text, 'latin1') });
   await learner.tap('Import');
 }
 
@@ -148,9 +149,9 @@ test('the learner imports a file into a new category, renames that, and finds th
   const learner = await Learner.open({ path: '#flashcards/advanced', size: 'wide', expectedErrors: /data:x|inline event handler/ });
   const { page } = learner;
   const originals = ['el niño', 'sí; claro', '<img src=data:x onerror=alert(1)>año'];
-  await importFile(learner, 'text/csv', `el niño;the child\r\n"sí; claro";yes\r\n${originals[2]};year\r\n`);
+  await importFile(learner, 'text/csv', `el niño;the child\r\n"sí; claro";yes\r\n${originals[2]};year\r\n;\r\n`);
   await expect.poll(() => values(learner, 'original')).toEqual(originals);
-  await importFile(learner, 'image/png', 'a;b\n');
+  await importFile(learner, 'text/csv', 'a;b;c\n');
   await page.getByRole('dialog').filter({ hasText: 'The file must be in CSV format!' }).getByRole('link').click();
   await learner.arrivesAt('page');
   await page.goBack();

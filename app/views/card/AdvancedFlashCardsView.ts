@@ -76,8 +76,8 @@ export class AdvancedFlashCardsView extends View {
   async importCsv(file?: File): Promise<void> {
     if (!file) return;
     const pairs = await readCsv(file).catch((error) => Logger.error(`The file could not be read: ${error}`));
-    if (!pairs) void this.#refuseFile();
-    else if (pairs.length) this.#fill(pairs);
+    if (pairs?.length) this.#fill(pairs);
+    else void this.#refuseFile();
   }
 
   async saveFlashCards(): Promise<void> {

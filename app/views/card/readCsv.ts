@@ -4,23 +4,35 @@ const MAX_PARSING_FILE_SIZE_BYTES = 200_000;
 const CSV_TYPES = ['text/csv', 'application/vnd.ms-excel'];
 const BINARY_TYPE = /^(audio\/|image\/|application\/(octet-stream|pdf|zip|x-msdownload)$)/;
 
-/** The cards of a file. Null when it is no list of cards. */
-export async function readCsv(file: File): Promise<Pair[] | null> {
-  if (BINARY_TYPE.test(file.type) || (file.size > MAX_PARSING_FILE_SIZE_BYTES && !CSV_TYPES.includes(file.type))) return null;
-  return parseCsv(await file.text());
+/** The cards of a file. None when it is no list of cards. */
+export async function readCsv(file: File): Promise<Pair[]> {
+  if (BINARY_TYPE.test(file.type) || (file.size > MAX_PARSING_FILE_SIZE_BYTES && !CSV_TYPES.includes(file.type))) return [];
+  return parseCsv(decode(await file.arrayBuffer()));
+}
+
+const BYTE_ORDER_MARKS: Record<string, string> = { '255,254': 'utf-16le', '254,255': 'utf-16be' };
+
+/** Spreadsheets write UTF-16 with a mark, UTF-8 with or without one, or the old code page of Windows. */
+function decode(bytes: ArrayBuffer): string {
+  const marked = BYTE_ORDER_MARKS[`${new Uint8Array(bytes.slice(0, 2))}`];
+  try {
+    return new TextDecoder(marked, { fatal: !marked }).decode(bytes);
+  } catch {
+    return new TextDecoder('windows-1252').decode(bytes);
+  }
 }
 
 /** One card a line. Each line is read by itself, so that a stray quote costs one card and not the rest of the file. */
-function parseCsv(text: string): Pair[] | null {
-  if (!text.trim()) return [];
+function parseCsv(text: string): Pair[] {
   const lineEnd = ['\r\n', '\n', '\r'].find((end) => text.includes(end));
-  if (!lineEnd) return null;
+  if (!lineEnd) return [];
   const lines = text.trim().split(lineEnd);
   const separator = chooseSeparator(lines);
-  if (!separator) return null;
+  if (!separator) return [];
   return lines.flatMap((line) => {
-    const [original, translation = ''] = splitLine(line, separator);
-    return original === undefined ? [] : { original, translation };
+    const [original = '', translation = ''] = splitLine(line, separator);
+    // Spreadsheets write their empty rows too.
+    return original.trim() || translation.trim() ? { original, translation } : [];
   });
 }
 
