@@ -149,7 +149,7 @@ test('the learner imports a file into a new category, renames that, and finds th
   const learner = await Learner.open({ path: '#flashcards/advanced', size: 'wide', expectedErrors: /data:x|inline event handler/ });
   const { page } = learner;
   const originals = ['el niño', 'sí; claro', '<img src=data:x onerror=alert(1)>año'];
-  await importFile(learner, 'text/csv', `el niño;the child\r\n"sí; claro";yes\r\n${originals[2]};year\r\n;\r\n`);
+  await importFile(learner, 'text/csv', `el niño;the child\r\n"sí; claro";yes\r\n${originals[2]};year<i id=modalContainer></i>\r\n;\r\n`);
   await expect.poll(() => values(learner, 'original')).toEqual(originals);
   await importFile(learner, 'text/csv', 'a;b;c\n');
   await page.getByRole('dialog').filter({ hasText: 'The file must be in CSV format!' }).getByRole('link').click();
@@ -182,7 +182,8 @@ test('the learner imports a file into a new category, renames that, and finds th
   const rows = learner.screen.locator('.cardlist-element[data-state="is-tolearn"] h2');
   await expect.poll(() => rows.allInnerTexts()).toEqual(['el niño', 'sí; claro', 'año']);
   await learner.tap(/^año/);
-  await learner.screen.locator('.card.answer img:not([onerror])').waitFor({ state: 'attached' });
+  await learner.screen.locator('.card.answer').getByText('año').waitFor();
+  expect(await learner.screen.locator('.flashcard-content :is([id], img)').count()).toBe(0);
 });
 
 test('a save that the browser refuses is told and keeps the form, and the next try makes one card', async () => {

@@ -1,8 +1,9 @@
 import { html, nothing } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
 import { STR } from '../../app/utils/localization/STR';
-import type { Face, FaceRole, FaceText } from '../../app/views/flashcard/Face';
-import type { CardHost } from '../../app/views/flashcard/FlashcardBase';
+import type { FaceRole, FaceText } from '../../app/views/flashcard/Face';
+import type { CardHost, CardSlot } from '../../app/views/flashcard/FlashcardBase';
+import { cardHtml } from '../commons/cardHtml';
 import { learnedLanguage } from '../commons/learnedLanguage';
 
 const classes: Record<FaceRole, string> = {
@@ -28,13 +29,18 @@ export const speakerIcon = () =>
   html`<button class="btn-example icon" lang=${document.documentElement.lang} aria-label=${STR.listenToExample}></button>`;
 
 /** A text of a card. A tap on the word plays its sound, one on an example speaks that. */
-export function faceTextTemplate(host: CardHost, face: Face, side: 'front' | 'back', { role, text, transcript, isLearned }: FaceText) {
+export function faceTextTemplate(
+  host: CardHost,
+  { card, face }: CardSlot,
+  side: 'front' | 'back',
+  { role, text, transcript, isLearned }: FaceText,
+) {
   const isExample = role === 'example' || role === 'more';
   const hasSound = isExample ? face.canSpeakExample : isLearned && face[side].canListen;
   const listen = (tap: Event) => (isExample ? host.playExample(tap.currentTarget as Element) : host.play());
   return html`<p class="${classes[role]} ${hasSound ? 'with-sound' : ''}" lang=${isLearned ? learnedLanguage() : nothing}
     style="--letters: ${longestWord(text)}" @click=${hasSound ? listen : nothing}
-    >${markup(text)}${isExample && isLearned && hasSound ? speakerIcon() : nothing}${
+    >${markup(cardHtml(card, text))}${isExample && isLearned && hasSound ? speakerIcon() : nothing}${
       transcript ? html`<span class="transcript">${markup(transcript)}</span>` : nothing
     }</p>`;
 }

@@ -19,7 +19,7 @@ function faceTemplate(host: CardHost, slot: CardSlot, side: 'front' | 'back') {
   const { texts, isLong, canListen, canShowImage } = face[side];
   const isFront = side === 'front';
   const extra = isFront ? face.extraFrontContent : face.extraBackContent;
-  const lines = () => texts.map((text) => faceTextTemplate(host, face, side, text));
+  const lines = () => texts.map((text) => faceTextTemplate(host, slot, side, text));
   return html`
     <div class="${side} flashcard-face" data-id=${card.id}>
       ${categoryLink(slot)}

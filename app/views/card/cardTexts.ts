@@ -3,7 +3,7 @@ import type { CardRecord } from '../../utils/database/cardClass';
 export type CardTexts = Pick<CardRecord, 'original' | 'translation' | 'moreTxt' | 'moreTxtTr'>;
 
 /** A note on a word, such as its gender. The group is its text. */
-export const INDICATION = /<span class='indication'>(.*?)<\/span>/s;
+export const INDICATION = /<span class=['"]indication['"]>(.*?)<\/span>/s;
 
 const withLineBreaks = (text: string): string => text.replace(/<br\s*\/?>/gi, '\n');
 const withBreakTags = (text: string): string => text.replace(/\r\n?|\n/g, '<br />');

@@ -22,8 +22,7 @@ export function prepareFace(card: Card, mode: StudyMode): Face {
     mode,
     isHeardFirst,
     canSpeakExample: !!moreTxt && !CardType.isPronunciationProductCardType(typeCard),
-    // A card that the learner has changed is linked to itself.
-    linkedPage: hasLink && linked_card && linked_card !== `${card.id}` ? linked_card : undefined,
+    linkedPage: hasLink && linked_card && !card.isWrittenByLearner() ? linked_card : undefined,
     front: {
       ...readSide(card, front, 'question'),
       canListen: !isCompared && (isHeardFirst || typeCard === NOTXTFRONT),
