@@ -1,4 +1,6 @@
 import { expect, it } from 'vitest';
+import spanish from '../../course/cards.tsv?raw';
+import french from '../../course/fr/cards.tsv?raw';
 import { openTestCourse } from '../utils/database/testCourse';
 import { searchCards } from './cardSearch';
 
@@ -33,6 +35,37 @@ it.each([
 ])('finds for "%s" %j', async (text, found) => {
   await openTestCourse({ cards });
   expect((await searchCards(text)).map(({ original }) => original)).toEqual(found);
+});
+
+function readTable(table: string): Record<string, string>[] {
+  const [head, ...rows] = table
+    .trimEnd()
+    .split('\n')
+    .map((line) => line.split('\t'));
+  return rows.map((row) => Object.fromEntries(head!.map((name, column) => [name, row[column]!] as const).filter(([, text]) => text)));
+}
+
+/** No keyboard has a key for these letters, breaks and blanks. */
+const typed = (text: string) =>
+  text
+    .replace(/ ?<br \/>/g, ' ')
+    .replace(/<[^>]*>/g, '')
+    .normalize('NFKC')
+    .replaceAll('œ', 'oe');
+
+it.each([
+  ['es', 'en', spanish],
+  ['es', 'fr', spanish],
+  ['fr', 'en', french],
+])('finds every card of the course "%s" by each of its sides, explained in "%s"', async (learned, translation, table) => {
+  const cards = readTable(table).filter(({ typeCard, tags }) => !typeCard?.startsWith('PAGE') && tags !== 'mem' && tags !== 'mature');
+  await openTestCourse({ cards, translation, localized: { LANGUAGE_ORIGINAL: learned, TRANSLATION_AVAILABLE: [translation] } });
+  const missed = [];
+  for (const { id, ...card } of cards)
+    for (const text of [card[learned]!, card[translation]!].map(typed))
+      if (!(await searchCards(text)).some((found) => `${found.id}` === id)) missed.push(text);
+  expect(cards.length).toBeGreaterThan(150);
+  expect(missed).toEqual([]);
 });
 
 it('finds 40 cards at most', async () => {

@@ -1,16 +1,14 @@
 import { Util } from '../utils/base/Util';
 import type { StoredCard } from '../utils/database/cardClass';
 import { DBDAO } from '../utils/database/DBDAO';
+import { asTyped } from '../utils/database/typedText';
 
 const READ_AT_MOST = 300;
 const FOUND_AT_MOST = 40;
 
-/** Phone keyboards type ’ for ', and the course has both. */
-const plain = (text: string): string => Util.removeHtmlTags(text).replaceAll('’', "'");
-
 /** The cards with the text on one of their sides, those that it describes best first. */
 export async function searchCards(text: string): Promise<StoredCard[]> {
-  const searched = plain(text).trim();
+  const searched = asTyped(text).trim();
   if (!searched) return [];
   const { normalized_word, has_accents } = Util.normalizeAccentsForSearch(searched);
   const cards = await searchOnce(normalized_word, searched);
@@ -30,7 +28,7 @@ async function searchOnce(pattern: string, searched: string): Promise<StoredCard
 }
 
 function rank({ original, translation }: StoredCard, searched: string): number {
-  const texts = [original, translation].map((text) => plain(text).toUpperCase());
+  const texts = [original, translation].map((text) => asTyped(text).toUpperCase());
   if (!texts.some((text) => text.includes(searched))) return -1;
   if (texts.includes(searched)) return 4;
   if (texts.some(Util.isSingleWord)) return 3;
