@@ -21,6 +21,7 @@ function judged({ stored: row, storedBy = 'another', ...given }: Case) {
 
 const [a, b] = [value('7'), value('12')];
 const table = 'card_stat';
+const mature = { interval: 21, tState: 1 };
 
 it.each<[string, 'sent' | 'stored', Case]>([
   ['the later change', 'sent', { row: a, stored: b }],
@@ -36,6 +37,7 @@ it.each<[string, 'sent' | 'stored', Case]>([
   ['the default of a new device', 'stored', { row: a, stored: b, version: null, cursor: null }],
   ['a default where the variable was deleted', 'sent', { row: a, stored: null, version: null, cursor: null }],
   ['a card taken up twice', 'stored', { table, row: progress(60, 2, { firstViewTime: 2 }), stored: progress(40, 9) }],
+  ['a mature card taken up twice', 'stored', { table, row: progress(60, 9, { firstViewTime: 2 }), stored: progress(40, 2, mature) }],
   ['the later answer', 'sent', { table, row: progress(45, 2), stored: progress(40, 9), time: 45_000 }],
   ['a later change without an answer', 'stored', { table, row: progress(10, 1), stored: progress(40, 2) }],
   ['one answer that took longer to arrive before', 'sent', { table, row: progress(39, 2, { tState: -1 }), stored: progress(39, 2) }],

@@ -1,4 +1,5 @@
 import type { SqlRow } from '../../app/platform/sql/SqlEngine';
+import { LONGEST_YOUNG_INTERVAL } from '../../app/utils/constants/limits';
 import { EXTREME_VARIABLES, isDefaultVariable, type SentRow } from '../../app/utils/database/sync/wire';
 import type { StoredRow } from './syncedRows';
 import { above, answerTime, type Clocks, isLater, isSameVersion, versionOf } from './versions';
@@ -47,9 +48,13 @@ function hasBetterValue(sent: SqlRow, stored: SqlRow, best: (a: number, b: numbe
   return !Number.isNaN(offered) && best(offered, kept) !== kept;
 }
 
+/** As a device counts them. */
+const isMature = ({ interval, tState }: SqlRow): boolean => Number(interval) > LONGEST_YOUNG_INTERVAL && Number(tState) > -1;
+
 function isBetterProgress({ row: a, version: offered }: StoredRow, { row: b, version: kept }: StoredRow): boolean {
-  const isTakenUpTwice = a && b && a.firstViewTime !== b.firstViewTime && offered.answers !== kept.answers;
-  if (isTakenUpTwice) return offered.answers > kept.answers;
+  const isTakenUpTwice = a && b && a.firstViewTime !== b.firstViewTime;
+  if (isTakenUpTwice && isMature(a) !== isMature(b)) return isMature(a);
+  if (isTakenUpTwice && offered.answers !== kept.answers) return offered.answers > kept.answers;
   // One answer that is sent twice gets two times, since no two requests take equally long.
   const isSameAnswer = a && b && offered.answers === kept.answers && Math.abs(answerTime(a) - answerTime(b)) < 1;
   return ((isSameAnswer ? 0 : offered.answeredAt - kept.answeredAt) || offered.changedAt - kept.changedAt) > 0;

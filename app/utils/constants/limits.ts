@@ -25,6 +25,8 @@ export const LEARN_CALCULATION_PERIOD = 3_600_000;
 
 /** Days */
 export const VELOCITY_CALCULATION_DAYS = 30;
+/** A card in review with a longer interval is mature. */
+export const LONGEST_YOUNG_INTERVAL = 20;
 
 /** Minutes in the background that still count as use of the app while it plays hands-free. */
 export const MAX_HANDS_FREE_BACKGROUND_ACCOUNTABLE_TIME = 60;

@@ -226,11 +226,16 @@ async function live(world: World): Promise<void> {
   }
 }
 
-/** Its learner starts a card from scratch that the others have known for long, and it is the first to sync. */
+/** Its learner starts cards from scratch that the others have known for long, one with more answers, and it is the first to sync. */
 async function addNewcomer(world: World): Promise<void> {
+  const [one, other] = MATURE_CARDS as [number, number];
+  world.on(world.devices[0]!);
+  world.lastAnswers.set(other, ++world.serial);
+  for (const _time of [1, 2, 3, 4]) await answer(other, 4, world.serial);
   world.nowMs += DAY_MS;
   const newcomer = await world.addDevice();
-  await answer(MATURE_CARDS[0]!, 3, -1);
+  await answer(one, 3, -1);
+  await addProgress([other], { firstViewTime: world.nowMs / 1000, reponseNb: 99, due: world.nowMs / 1000 });
   await world.sync(newcomer);
 }
 

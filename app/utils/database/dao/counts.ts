@@ -1,6 +1,7 @@
 import { clock } from '../../../platform/clock';
 import type { Run, SqlValue } from '../../../platform/sql/SqlEngine';
 import { Logger } from '../../base/Logger';
+import { CONST } from '../../constants/Constants';
 import { DBSQL } from '../DBSQL';
 import type { Counts } from '../sync/wire';
 import { getTimeForReview } from './cardsByState';
@@ -35,7 +36,7 @@ export const countUnknown = () =>
   getNumber(`SELECT count(*) AS nb FROM card WHERE ${SQL_EXCLUDE_PAGES} AND ${SQL_EXCLUDE_SPECIAL_CARDS}
     AND NOT EXISTS (SELECT 1 FROM card_stat WHERE card_id = card.id AND (${SQL_KNOWN}))`);
 
-export const countMature = () => countProgress('interval > 20 AND tState > -1');
+export const countMature = () => countProgress('interval > ? AND tState > -1', CONST.LONGEST_YOUNG_INTERVAL);
 
 /** By the learner's progress alone: pages and cards that are no longer there count too. */
 const SQL_DUE_FOR_SYNC = 'tState >= 0 AND due < ?';
