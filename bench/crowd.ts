@@ -64,7 +64,8 @@ function sessionRequest(): WireRequest {
     ...times(SESSION.figures, (i) => ({ table: 'stat', key: `key:${i}`, row: { name: `figure${i}`, date: now, value: '20' } })),
     ...times(SESSION.variables, (i) => ({ table: 'variable', key: `variable${i}`, row: { value: `${now}` } })),
   ].map((row, i) => ({ ...row, mark: i + 1, time: now, version: null }) as SentRow);
-  return { info: { nbCardKnown: SESSION.cards, nbUserCard: 0 }, course: 'es', cursor: null, marker: null, now, opening: 'one', rows };
+  const info = { nbCardKnown: SESSION.cards, nbUserCard: 0 };
+  return { info, course: 'es', cursor: null, marker: null, now, serverAhead: null, opening: 'one', earlier: [], rows };
 }
 
 /** On a connection of its own, as a device has, and with the leanest client: its time counts too. Any error ends the benchmark. */

@@ -1,5 +1,5 @@
 import { clock } from '../../app/platform/clock';
-import type { AnsweredRow, Counts, UnknownCursor, WireAnswer, WireRequest } from '../../app/utils/database/sync/wire';
+import type { AnsweredRow, Counts, OpeningMark, UnknownCursor, WireAnswer, WireRequest } from '../../app/utils/database/sync/wire';
 import { lockSignedIn, type SignedIn } from '../accounts/checkCredentials';
 import { issueToken } from '../accounts/tokens';
 import type { Run } from '../store/Store';
@@ -16,25 +16,39 @@ export async function answerSync(run: Run, signedIn: SignedIn, request: WireRequ
 
   const wantsRows = request.marker !== -1;
   const news = wantsRows ? await rowsSince(run, scope, request.marker === 1 ? 0 : since) : [];
-  const { judged, changed } = await judgeRows(run, scope, request);
+  const now = clock.now();
+  const { judged, changed } = await judgeRows(run, scope, request, now);
   const { step, cursor } = changed.length ? await nextStep(run, account) : await lastStep(run, account);
   await storeRows(run, scope, step, changed);
 
   const rows = wantsRows ? answeredRows(request, judged, news) : [];
-  const counts = await countRows(run, scope, clock.now());
+  const counts = await countRows(run, scope, now);
   const surplus = wantsRows && !rows.some(changesCounts) ? surplusOfDevice(request.info, counts) : 0;
   const token = signedIn.isByPassword ? await issueToken(run, account.uid) : undefined;
-  return { uid: account.uid, cursor, rows, ...counts, clientShouldSendAllData: surplus > 0, serverShouldSendAllData: surplus < 0, token };
+  const flags = { clientShouldSendAllData: surplus > 0, serverShouldSendAllData: surplus < 0 };
+  return { uid: account.uid, now, cursor, rows, ...counts, ...flags, token };
 }
 
 /** `judged` has what stays for each sent row, in their order. */
-async function judgeRows(run: Run, scope: Scope, { rows, cursor, opening, now }: WireRequest) {
+async function judgeRows(run: Run, scope: Scope, request: WireRequest, serverNow: number) {
+  const { rows, cursor, opening, earlier, now: deviceNow, serverAhead } = request;
   const highestMark = rows.reduce((highest, { mark }) => Math.max(highest, mark ?? 0), 0);
   const knownMark = await raiseMark(run, scope.uid, opening, highestMark);
-  const circumstances = { cursor, opening, knownMark, deviceNow: now, serverNow: clock.now() };
+  const ownOpenings = [opening, ...(await takeOver(run, scope.uid, earlier))];
+  const circumstances = { cursor, opening, knownMark, ownOpenings, deviceNow, serverNow, serverAhead };
   const stored = await findRows(run, scope, rows);
   const judged = rows.map((sent) => judge(sent, stored.get(placeOf(sent)), circumstances));
   return { judged, changed: judged.filter((row) => row !== stored.get(placeOf(row))) };
+}
+
+/**
+ * What those openings have sent up to their marks is in this request or older than it, so nothing of that counts any more. One
+ * that has brought a higher mark has gone on elsewhere: a phone's backup was put onto another phone, or a browser kept less.
+ */
+async function takeOver(run: Run, uid: number, earlier: OpeningMark[]): Promise<string[]> {
+  const own = [];
+  for (const { opening, mark } of earlier) if ((await raiseMark(run, uid, opening, mark)) <= mark) own.push(opening);
+  return own;
 }
 
 function answeredRows({ rows: sent }: WireRequest, judged: StoredRow[], news: StoredRow[]): AnsweredRow[] {

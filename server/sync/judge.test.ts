@@ -16,7 +16,16 @@ function judged({ stored: row, storedBy = 'another', ...given }: Case) {
   const sent: SentRow = { table: 'variable', key: 'speed', row: null, mark: 8, time: 60_000, version: at(10_000, 10_000, 1), ...given };
   const version = sent.table === 'card_stat' ? at(50_000, 40_000, Number(row?.reponseNb ?? -1)) : at(50_000);
   const stored: StoredRow = { table: sent.table, key: sent.key, row, version, opening: storedBy };
-  return judge(sent, stored, { cursor: 'c', opening: 'this', knownMark: 5, deviceNow: 100_000, serverNow: 100_000, ...given });
+  return judge(sent, stored, {
+    cursor: 'c',
+    opening: 'this',
+    ownOpenings: ['this'],
+    knownMark: 5,
+    deviceNow: 100_000,
+    serverNow: 100_000,
+    serverAhead: null,
+    ...given,
+  });
 }
 
 const [a, b] = [value('7'), value('12')];
@@ -27,6 +36,8 @@ it.each<[string, 'sent' | 'stored', Case]>([
   ['the later change', 'sent', { row: a, stored: b }],
   ['a tie', 'stored', { row: a, stored: b, time: 50_000 }],
   ['later only by a clock that is ahead', 'stored', { row: a, stored: b, deviceNow: 120_000 }],
+  ['later only because it was held back', 'stored', { row: a, stored: b, time: 40_000, deviceNow: 80_000, serverAhead: 0 }],
+  ['the later change, by a clock that was set back', 'sent', { row: a, stored: b, serverAhead: -7_200_000 }],
   ['a repeated request', 'stored', { row: a, stored: b, mark: 5 }],
   ['the earlier first run', 'stored', { key: 'FirstRunTime', row: b, stored: a, version: at(50_000) }],
   ['the longer streak', 'sent', { key: 'currentLearningStreak', row: b, stored: a, time: 0, version: null, cursor: null }],

@@ -4,8 +4,14 @@ import { EXTREME_VARIABLES, isDefaultVariable, type SentRow } from '../../app/ut
 import type { StoredRow } from './syncedRows';
 import { above, answerTime, type Clocks, isLater, isSameVersion, versionOf } from './versions';
 
-/** `knownMark` is the highest that earlier requests of this opening have brought. */
-export type Circumstances = Clocks & { cursor: string | null; opening: string; knownMark: number };
+export type Circumstances = Clocks & {
+  cursor: string | null;
+  opening: string;
+  /** The highest that earlier requests of this opening have brought, or that a later opening has taken over. */
+  knownMark: number;
+  /** This one, and those before it that have sent nothing but what the device still has. */
+  ownOpenings: (string | null)[];
+};
 
 /** Whether the sent row stays rather than the stored one, and whether it is a favourite when either is. */
 type Verdict = { isTaken: boolean; joinsFavourites?: boolean };
@@ -27,7 +33,7 @@ export function judge(sent: SentRow, stored: StoredRow | undefined, circumstance
 }
 
 /** The first rule that fits decides. */
-function decide(sent: SentRow, offered: StoredRow, stored: StoredRow, { knownMark, cursor, opening }: Circumstances): Verdict {
+function decide(sent: SentRow, offered: StoredRow, stored: StoredRow, { knownMark, cursor, ownOpenings }: Circumstances): Verdict {
   const isUnsent = sent.mark !== null;
   const both = sent.row && stored.row ? ([sent.row, stored.row] as const) : undefined;
   // A request that comes twice, or late.
@@ -35,7 +41,7 @@ function decide(sent: SentRow, offered: StoredRow, stored: StoredRow, { knownMar
   const extreme = sent.table === 'variable' && EXTREME_VARIABLES.get(sent.key);
   if (both && extreme) return { isTaken: hasBetterValue(...both, extreme) };
   // Nobody else has changed it. A device whose answer was lost lacks the version of its own last change.
-  if (isUnsent && (isSameVersion(sent.version, stored.version) || stored.opening === opening)) return { isTaken: true };
+  if (isUnsent && (isSameVersion(sent.version, stored.version) || ownOpenings.includes(stored.opening))) return { isTaken: true };
   if (both && sent.table === 'stat') return { isTaken: hasBetterValue(...both, Math.max) };
   if (both && isDefaultVariable(sent, cursor)) return { isTaken: false };
   if (sent.table === 'card_stat') return { isTaken: isBetterProgress(offered, stored), joinsFavourites: isUnsent };

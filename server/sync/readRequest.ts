@@ -4,6 +4,8 @@ import { USER_ID_DELIMITER, USER_TABLES } from '../../app/utils/database/schema'
 import {
   isVariableTable,
   KEY_PREFIX,
+  MOST_EARLIER_OPENINGS,
+  type OpeningMark,
   type SentRow,
   type UserTable,
   type WireRequest,
@@ -26,14 +28,18 @@ const isWhole = (value: unknown) => Number.isInteger(value) && Math.abs(value as
 /** Throws 400 unless every part of the body is sound: a stored row that a table refuses would stop every device of the account. */
 export function readRequest(body: unknown): WireRequest {
   demand(isRecord(body), 'body');
-  const { info, course, cursor = null, marker = null, now, opening, rows } = body as WireRequest;
+  const { info, course, cursor = null, marker = null, now, serverAhead = null, opening, earlier = [], rows } = body as WireRequest;
   demand(isRecord(info) && isName(course) && isName(opening) && isWhole(now) && Array.isArray(rows), 'description');
   demand(![info.nbCardKnown, info.nbUserCard].some((count: unknown) => count instanceof Object), 'count');
   demand((cursor === null || isName(cursor)) && [null, 1, -1].includes(marker), 'cursor');
+  demand(serverAhead === null || isWhole(serverAhead), 'clock');
+  demand(Array.isArray(earlier) && earlier.length <= MOST_EARLIER_OPENINGS && earlier.every(isOpeningMark), 'list of openings');
   const sent = rows.map(readRow);
   demand(new Set(sent.map(placeOf)).size === sent.length, 'list of rows');
-  return { info, course, cursor, marker, now, opening, rows: sent };
+  return { info, course, cursor, marker, now, serverAhead, opening, earlier, rows: sent };
 }
+
+const isOpeningMark = (value: OpeningMark) => isRecord(value) && isName(value.opening) && isWhole(value.mark);
 
 function readRow(sent: SentRow): SentRow {
   demand(isRecord(sent) && COLUMNS.has(sent.table), 'table');

@@ -5,7 +5,7 @@ import { app } from '../../../server/app';
 import { serverStore } from '../../../server/store/serverStore';
 import { useTestStore } from '../../../server/store/testStore';
 import { random } from '../../platform/random';
-import { DAY_MS } from '../base/dates';
+import { DAY_MS, HOUR_MS } from '../base/dates';
 import { CONST } from '../constants/Constants';
 import { cardClass } from '../database/cardClass';
 import { DBDAO } from '../database/DBDAO';
@@ -25,7 +25,7 @@ const FIRST_SEED = Number(process.env.SYNC_SEED ?? randomInt(2 ** 30));
 const SEEDS = Array.from({ length: Number(process.env.SYNC_RUNS ?? 8) }, (_, run) => FIRST_SEED + run);
 const STEPS = 150;
 /** Every device has these from the start. The others are taken up and given up at will. */
-const MATURE_CARDS = [1, 2, 3, 4];
+const MATURE_CARDS = [1, 2];
 const OTHER_CARDS = [5, 6, 7];
 const SETTINGS = ['speed', 'theme'];
 
@@ -67,6 +67,11 @@ class World {
     this.nowMs += 2000;
     vi.setSystemTime(this.nowMs + (this.clockErrors.get(device) ?? 0));
     return device.use();
+  }
+
+  pass(ms: number): void {
+    this.nowMs += Math.floor(ms);
+    vi.setSystemTime(Date.now() + Math.floor(ms));
   }
 
   async onServer(work: () => Response | Promise<Response>): Promise<Response> {
@@ -180,16 +185,30 @@ const syncs: Record<string, Step> = {
   answerLost: (world, device) => world.sync(device, (deliver) => deliver().then(lost)),
   repeated: (world, device) => world.sync(device, (deliver) => deliver().then(deliver)),
   changeUnderWay: (world, device) => world.sync(device, (deliver) => deliver().finally(() => change(world, device))),
+  slow: (world, device) =>
+    world.sync(device, (deliver) => {
+      world.pass(world.draw() * CONST.SYNC_TIMEOUT);
+      return deliver();
+    }),
+  /** The device has given it up, and goes on as the others do. */
   async late(world, device) {
     let arrive: (() => Promise<unknown>) | undefined;
+    await change(world, device);
     await world.sync(device, (deliver) => {
       arrive = deliver;
       return lost();
     });
-    await change(world, device);
-    if (world.draw() < 0.3) await device.reload();
-    await world.sync(device);
+    for (let steps = world.draw() * 5; steps > 0; steps--) {
+      world.pass((world.draw() * HOUR_MS) / 20);
+      const other = world.pick([device, device, ...world.devices]);
+      if (world.draw() < 0.3) await other.reload();
+      await change(world, other);
+      await sync(world, other);
+    }
     await arrive!();
+    if (world.draw() < 0.5) return;
+    await world.syncAll();
+    for (const one of world.devices) await expectWhatWasDone(world, one);
   },
 };
 

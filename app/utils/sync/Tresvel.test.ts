@@ -135,6 +135,40 @@ it('a change under way stays and is sent next, but for a default of a new device
   expect([await get(a, 'speed'), await get(b, 'speed')]).toEqual(['later', 'later']);
 });
 
+it.each(['before', 'after'])('a request held back over a reload, which arrives %s the next one, takes back nothing', async (order) => {
+  const [a, b] = await twoDevices();
+  await addOwnCard(a, 'sol');
+  await syncAll(a, b);
+  await a.select("UPDATE user_card SET es = 'sal' WHERE es IS NOT NULL");
+  await set(a, 'speed', 'slow');
+  a.use();
+  await addProgress([1], { reponseNb: 9 });
+  const network = fetch;
+  let arrive!: () => Promise<unknown>;
+  vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) => {
+    arrive = () => network(...request);
+    return Promise.reject(new TypeError());
+  });
+  await a.sync();
+  vi.stubGlobal('fetch', network);
+
+  await a.reload();
+  await a.select("UPDATE user_card SET es = 'sel' WHERE es IS NOT NULL");
+  await set(a, 'speed', 'fast');
+  a.use();
+  await DBDAO.deleteCardStat(1);
+  await addProgress([1], { firstViewTime: 1, reponseNb: 1 });
+  vi.advanceTimersByTime(9000);
+  if (order === 'before') await arrive();
+  await syncAll(a);
+  if (order === 'after') await arrive();
+  await syncAll(a, b);
+  for (const device of [a, b]) {
+    const sql = 'SELECT reponseNb, es, value FROM card_stat, user_card, variable WHERE card_id = 1 AND es IS NOT NULL AND name = ?';
+    expect(await device.select(sql, 'speed')).toEqual([{ reponseNb: 1, es: 'sel', value: 'fast' }]);
+  }
+});
+
 it('progress merges into the next account, whose variables stay', async () => {
   const [[a], [b]] = [await twoDevices(), await twoDevices()];
   for (const name of ['name', 'age']) await set(b, name, 'Bea');

@@ -1,7 +1,7 @@
-import { clock } from '../../platform/clock';
 import { random } from '../../platform/random';
 import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
 import { type Outgoing, readOutgoing } from '../database/sync/readOutgoing';
+import { noteUnanswered } from '../database/sync/syncState';
 import type { UserTable, WireAnswer } from '../database/sync/wire';
 import { type Changes, writeAnswer } from '../database/sync/writeAnswer';
 import { postRows, RequestFailure } from './postRows';
@@ -26,12 +26,18 @@ async function sync(setup: SyncSetup, request: SyncRequest, opening: string, sig
   const address = (request.credentials?.email ?? syncInfo.userEmail).toLowerCase();
   // A server that does not know the cursor has been emptied or restored, and gets every row.
   for (const dropCursor of [false, true]) {
-    const outgoing = await database.transaction((run) => readOutgoing(run, tables, address, { dropCursor }));
-    const { rows, counts, cursor, state } = outgoing;
+    const outgoing = await database.transaction(async (run) => {
+      const read = await readOutgoing(run, tables, address, { dropCursor });
+      if (read.rows.some(({ mark }) => mark !== null)) await noteUnanswered(run, read.state, { opening, mark: read.lastMark });
+      return read;
+    });
+    const { rows, counts, cursor, state, now } = outgoing;
+    const { marker, serverAhead } = state;
+    const earlier = state.unanswered.filter((one) => one.opening !== opening);
     const info = Object.assign(syncInfo, counts);
     if (request.saveBandwidth && hasNothingToSay(outgoing))
       return { syncOK: true, codeStr: 'nothingToSend', status: 0, message: '', nbUpdated: 0 };
-    const body = { info, course: info.course, cursor, marker: state.marker, now: clock.now(), opening, rows };
+    const body = { info, course: info.course, cursor, marker, now, serverAhead, opening, earlier, rows };
     const answer = await postRows(url, request.credentials, body, signal);
     if ('isCursorUnknown' in answer) continue;
     if (answer.token) await request.keepToken?.(answer.token);
@@ -49,7 +55,7 @@ async function inTime<T>(limitMs: number, work: (signal: AbortSignal) => Promise
 }
 
 /** The record is logged and handed on, so the token stays out of it. */
-function success({ token: _token, rows: _rows, cursor: _cursor, ...figures }: WireAnswer, changes: Changes): SyncResult {
+function success({ token: _token, rows: _rows, cursor: _cursor, now: _now, ...figures }: WireAnswer, changes: Changes): SyncResult {
   const counts = [...Object.values(changes.data).map(({ length }) => length), ...Object.values(changes.deleted)];
   const nbUpdated = counts.reduce((sum, count) => sum + count, 0);
   return { syncOK: true, codeStr: 'syncOk', status: 200, message: '', nbUpdated, serverAnswer: { ...figures, ...changes } };

@@ -1,3 +1,4 @@
+import { clock } from '../../../platform/clock';
 import { random } from '../../../platform/random';
 import type { Run, SqlRow } from '../../../platform/sql/SqlEngine';
 import { countForSync } from '../dao/counts';
@@ -18,6 +19,8 @@ export type Outgoing = {
   state: SyncState;
   /** A row with a higher mark has changed while the request was under way. */
   lastMark: number;
+  /** This device's clock. */
+  now: number;
 };
 
 /** Call it in a transaction: the server compares the counts with what it has once these rows are stored. */
@@ -32,7 +35,8 @@ export async function readOutgoing(run: Run, tables: UserTable[], address: strin
     const sent = offered.filter((local) => isWorthSending(table, local));
     rows.push(await toWire(run, table, sent));
   }
-  return { rows: rows.flat(), counts: await countForSync(run), cursor, address, isOtherAccount, state, lastMark: await lastMark(run) };
+  const counts = await countForSync(run);
+  return { rows: rows.flat(), counts, cursor, address, isOtherAccount, state, lastMark: await lastMark(run), now: clock.now() };
 }
 
 const isUnsent = ({ mark, note }: LocalRow) => mark > note.mark;

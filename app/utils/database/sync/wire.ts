@@ -28,6 +28,12 @@ export type Counts = { nbCardKnown: number; nbCardToReview: number; nbUserCard: 
 /** 1 asks for all rows, -1 for none. */
 export type DateMarker = 1 | -1;
 
+/** An opening of a database, and the last mark that a request of it can have brought. */
+export type OpeningMark = { opening: string; mark: number };
+
+/** A device forgets older ones. */
+export const MOST_EARLIER_OPENINGS = 20;
+
 export type WireRequest = {
   info: Partial<Counts>;
   course: string;
@@ -35,13 +41,19 @@ export type WireRequest = {
   marker: DateMarker | null;
   /** The device's clock. */
   now: number;
+  /** How far the server's clock is ahead of it, as far as earlier answers tell. Absent from older apps, like `earlier`. */
+  serverAhead: number | null;
   /** Made at each opening of the database: marks rise only within one. */
   opening: string;
+  /** Those before this one whose requests may still arrive. Their changes are in this database, so the request brings them all. */
+  earlier: OpeningMark[];
   rows: SentRow[];
 };
 
 export type WireAnswer = Counts & {
   uid: number;
+  /** The server's clock. Absent from older servers. */
+  now?: number;
   cursor: string;
   rows: AnsweredRow[];
   clientShouldSendAllData: boolean;
