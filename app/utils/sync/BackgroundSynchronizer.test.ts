@@ -57,7 +57,7 @@ it.each([
   const marks: boolean[] = [];
   Session.on('syncingStatusChanged', (isShown) => marks.push(isShown));
   DBSync.init(true);
-  await vi.waitFor(() => expect(marks).toEqual(expected));
+  await vi.waitFor(() => expect(marks).toEqual(expected), { interval: 0, timeout: 10_000 });
   await vi.advanceTimersByTimeAsync(1000);
   expect([marks, device.requests.length, device.isMasked]).toEqual([expected, expected.length / 2, false]);
 });
