@@ -88,16 +88,22 @@ class World {
     return device;
   }
 
-  async sync(device: TestDevice, network = reliable): Promise<void> {
+  /** Answers how many rows it has brought. */
+  async sync(device: TestDevice, network = reliable): Promise<number> {
     this.network = network;
-    const { codeStr, serverAnswer } = await this.on(device).sync();
+    const { codeStr, serverAnswer, nbUpdated } = await this.on(device).sync();
     expect(network === reliable ? ['syncOk'] : ['syncOk', 'noConnection']).toContain(codeStr);
     // As the app does after each sync.
     if (serverAnswer?.data.stat) for (const name of CONST.ACCUMULATIVE_STAT_NAMES) await DBDAO.ensureStatValuesGoUp(-1, name);
+    return nbUpdated;
   }
 
+  /** Until two rounds bring nothing. A total that has fallen is raised, and only then sent, when figures come from another device. */
   async syncAll(): Promise<void> {
-    for (const _round of [1, 2, 3]) for (const device of this.devices) await this.sync(device);
+    for (let round = 1, lastNews = 0; round <= lastNews + 2; round++) {
+      expect(round).toBeLessThan(10);
+      for (const device of this.devices) if (await this.sync(device)) lastNews = round;
+    }
   }
 
   /** Answers what puts the account's part of the store back to how it is now. */
