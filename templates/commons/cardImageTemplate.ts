@@ -5,11 +5,11 @@ import { STR } from '../../app/utils/localization/STR';
 const picture = (address: string) => html`<img class="cardImage" src=${address} alt="" @load=${show} @error=${hide}>`;
 
 const show = ({ target }: Event) => (target as HTMLElement).classList.add('is-loaded');
-const hide = ({ target }: Event) => ((target as HTMLElement).parentElement!.hidden = true);
+const hide = ({ target }: Event) => ((target as HTMLElement).closest<HTMLElement>('.image-container')!.hidden = true);
 
 /** The picture of a card. A tap tells who made it, where that is known. */
 export const cardImageTemplate = (address: string, showCredit?: (picture: HTMLElement) => void) =>
-  showCredit
-    ? html`<button class="image-container" aria-label=${STR.imageBy} @click=${(tap: Event) => showCredit(tap.currentTarget as HTMLElement)}
-      >${picture(address)}</button>`
-    : html`<div class="image-container">${picture(address)}</div>`;
+  html`<div class="image-container">${showCredit ? withCredit(address, showCredit) : picture(address)}</div>`;
+
+const withCredit = (address: string, showCredit: (picture: HTMLElement) => void) =>
+  html`<button aria-label=${STR.imageBy} @click=${(tap: Event) => showCredit(tap.currentTarget as HTMLElement)}>${picture(address)}</button>`;
