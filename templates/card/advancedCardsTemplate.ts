@@ -27,7 +27,9 @@ function rows(view: AdvancedFlashCardsView) {
   const lang = learnedLanguage();
   const drawRow = (row: CardRow, index: number) => {
     const mark = row === view.marked ? 'mandatory_field' : nothing;
-    return html`<fieldset data-index=${index}><legend>${fillText(STR.cardRowNumber, { 0: index + 1 })}</legend
+    const title = fillText(STR.cardRowNumber, { 0: index + 1 });
+    // WebKit lets no legend take a place in a grid.
+    return html`<fieldset data-index=${index} aria-label=${title}><b aria-hidden="true">${title}</b
       ><textarea name="original" rows="1" lang=${lang} class=${mark} placeholder=${original} .value=${row.original}></textarea
       ><textarea name="translation" rows="1" class=${mark} placeholder=${translation} .value=${row.translation}></textarea
       ><textarea name="moreTxt" rows="1" lang=${lang} placeholder=${moreTxt} .value=${row.moreTxt || noChange}></textarea
