@@ -38,10 +38,10 @@ const tooltip = ({ timeMs, counts }: Day, names: string[]) => html`
   <b>${tooltipDate(timeMs)}</b>
   ${names.map((name, index) => html`<span class=${seriesClasses[index]}>${name}: <b>${counts[index]}</b></span>`)}`;
 
-/** A dot is a line without length: a circle would be stretched with the picture. */
+/** A dot is a line: a circle would be stretched with the picture, and WebKit stretches the ends of a line without any length. */
 function mark({ timeMs, counts }: Day, plot: Plot) {
   const x = plot.x(timeMs);
   return svg`
     <line x1=${x} x2=${x} y2=${HEIGHT} />
-    ${counts.map((count, index) => svg`<path class=${seriesClasses[index]} d="M${x} ${plot.y(count)}h0" />`)}`;
+    ${counts.map((count, index) => svg`<path class=${seriesClasses[index]} d="M${x} ${plot.y(count)}h0.01" />`)}`;
 }
