@@ -10,6 +10,15 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const tap = (name: string) => userEvent.click(button(name));
 const highlighted = () => Array.from(document.querySelectorAll('.highlighted'), ({ textContent }) => textContent);
 
+/** Where a highlighted answer begins and ends, its ring included. */
+function extent(name: string) {
+  const element = button(name).element();
+  const { left, right } = element.getBoundingClientRect();
+  const { outlineWidth, outlineOffset } = getComputedStyle(element);
+  const reach = Number.parseFloat(outlineWidth) + Number.parseFloat(outlineOffset);
+  return { left: left - reach, right: right + reach };
+}
+
 it('checks what is written only while the keyboard is open', async () => {
   await open('evaluation', { es: 'la sal' });
   await userEvent.keyboard('la');
@@ -34,6 +43,7 @@ it('checks what is written only while the keyboard is open', async () => {
   await userEvent.keyboard('la sal');
   await expect.element(button('Good')).toBeVisible();
   expect(highlighted()).toEqual(['Hard', 'Good', 'Perfect']);
+  expect(extent('Hard').right).toBeLessThan(extent('Good').left);
 });
 
 it('a tap on the card turns it, but not between the keys', async () => {
