@@ -206,6 +206,15 @@ test('the form gives up on a server that stays silent, and on a provider, and st
   await page.getByRole('button', { name: 'Create account' }).waitFor();
 });
 
+test('on Android, a tap below the field in focus counts, although the form moves when the keyboard goes', async () => {
+  const learner = await open({ phone: 'android', path: '#accountSetup/new' });
+  await learner.arrivesAt('accountSetup');
+  await passwordField(learner).click();
+  await learner.screen.evaluate((panel) => panel.scrollTo(0, panel.scrollHeight));
+  await learner.tap(/^Already have an account/);
+  await learner.reads('Log in with e-mail');
+});
+
 test("an edition whose list of domains does not come says so in the form's place, and tries again", async () => {
   const before = async (page: Page) => {
     await edition({ VALID_EMAIL_DOMAINS: ['school.example'] })(page);

@@ -6,5 +6,11 @@ const plugin = phonePlugin<KeyboardPlugin, { keyboardDidShow: KeyboardInfo; keyb
 /** The phone's keyboard on the screen. A browser makes room for it by itself, and tells nothing. */
 export const softKeyboard = {
   onShow: (handler: (heightPx: number) => void) => plugin.on('keyboardDidShow', ({ keyboardHeight }) => handler(keyboardHeight)),
-  onHide: (handler: () => void) => plugin.on('keyboardDidHide', handler),
+  /** After the tap that sends it away: a screen that moves under the finger would lose that tap. */
+  onHide: (handler: () => void) => plugin.on('keyboardDidHide', () => afterTap(handler)),
 };
+
+function afterTap(action: () => void): void {
+  if (document.querySelector(':active')) requestAnimationFrame(() => afterTap(action));
+  else action();
+}
