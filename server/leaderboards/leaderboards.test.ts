@@ -15,6 +15,7 @@ const players: Omit<TestPlayer, 'uid'>[] = [
   { name: 'Ana', figures: [known(20, 50), known(8, 90), known(1, 100), known(-2, 9000), known(0, 'many'), reviewed(9, 4), reviewed(1, 5)] },
   { name: LONG_NAME, figures: [known(3, 10), known(-0.5, 30), reviewed(0, 40), reviewed(1, 1e308), reviewed(2, 1e308)] },
   { name: 'Rests', figures: [known(30, 30)] },
+  { name: 'Nearly nothing', figures: [known(0, '5e-324')] },
   { figures: [known(0, 500), reviewed(0, 500)] },
   { name: ' \t\u00a0', figures: [known(0, 500), reviewed(0, 500)] },
   ...Array.from({ length: 101 }, (_, cards) => ({ name: 'Learns French', course: 'fr', figures: [known(0, cards)] })),
@@ -29,9 +30,9 @@ beforeAll(() =>
 const get = async (path: string) => app.request(`/api/scores/${path}`);
 
 it.each([
-  ['nb-cards-known-total', { Ana: 100, [CUT_NAME]: 30, Rests: 30 }],
+  ['nb-cards-known-total', { Ana: 100, [CUT_NAME]: 30, Rests: 30, 'Nearly nothing': 0 }],
   ['nb-cards-reviewed-total', { [CUT_NAME]: 40, Ana: 9 }],
-  ['daily-avg-last-week', { [CUT_NAME]: 4.3, Ana: 1.4, Rests: 0 }],
+  ['daily-avg-last-week', { [CUT_NAME]: 4.3, Ana: 1.4, Rests: 0, 'Nearly nothing': 0 }],
 ])('ranks the named learners of the course by %s', async (metric, expected) => {
   expect(await (await get('leaderboard-metrics')).json()).toContain(metric);
   const rows = Object.entries(expected).map(([name, value]) => ({ name, [metric]: value }));

@@ -18,8 +18,8 @@ declareTables('rankings', [
 /** The rows of one figure of the account `named`. Takes the course. */
 const figures = (name: string) => `FROM synced_rows WHERE course = ? AND name = '${name}' AND uid = named.uid AND ${IS_FIGURE}`;
 
-/** Takes the course and the time. */
-const KNOWN_AT = `(SELECT amount ${figures('nbCardKnown')} AND date <= ? ORDER BY date DESC, amount DESC LIMIT 1)`;
+/** Takes the course and the time. Rounded: next to zero, PostgreSQL's division would fail the ranking for everyone. */
+const KNOWN_AT = `(SELECT round(amount) ${figures('nbCardKnown')} AND date <= ? ORDER BY date DESC, amount DESC LIMIT 1)`;
 
 /** An account's value as SQL, null when it has not studied the course. A device's clock may be up to a day ahead. */
 const metrics = {
