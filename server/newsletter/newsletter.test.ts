@@ -1,7 +1,8 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { post } from '../base/testRequests';
 import { serverStore } from '../store/serverStore';
 import { useTestStore } from '../store/testStore';
+import { MAX_MEMBERS_A_DAY } from './newsletter';
 
 useTestStore();
 
@@ -21,6 +22,21 @@ it('lists a member once, names the address the second time, and updates only mem
   expect(await members()).toEqual([{ address: 'ana+es@school.example', fields: '{"FNAME":"Anna"}' }]);
 });
 
-it.each(['{', 'null', '{"email_address":"nobody"}'])('refuses the member %s', async (record) => {
+it.each([
+  '{',
+  'null',
+  '{"email_address":"nobody"}',
+  JSON.stringify({ email_address: 'ana@school.example', merge_fields: { FNAME: 'x'.repeat(2000) } }),
+])('refuses the member %.40s', async (record) => {
   expect((await subscribe(record)).status).toBe(422);
+});
+
+it('takes so many new members a day, goes on knowing those that it has, and has room again the next day', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2031, 0, 1) });
+  const join = async (name: string) => (await subscribe(JSON.stringify({ email_address: `${name}@school.example` }))).status;
+  const answers = await Promise.all(Array.from({ length: MAX_MEMBERS_A_DAY }, (_, number) => join(`${number}`)));
+  expect([new Set(answers), await join('late'), await join('1')]).toEqual([new Set([200]), 429, 400]);
+  vi.setSystemTime(Date.UTC(2031, 0, 2));
+  expect(await join('late')).toBe(200);
+  vi.useRealTimers();
 });

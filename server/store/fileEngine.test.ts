@@ -1,3 +1,4 @@
+import { chmod, readdir, stat } from 'node:fs/promises';
 import { expect, it } from 'vitest';
 import { useTestFolders } from '../base/testFolders';
 import { folders } from '../folders';
@@ -13,5 +14,21 @@ it('confirms none of the transactions that come together when their commit is lo
   const outcomes = await Promise.allSettled([ask('INSERT INTO numbers VALUES (1)'), ask('INSERT OR ROLLBACK INTO numbers VALUES (1)')]);
   expect(outcomes.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
   expect(await ask('SELECT * FROM numbers')).toEqual([]);
+  await close();
+});
+
+it('lets no other user of the machine read its files, those of an earlier version either', async () => {
+  const { transaction, close } = fileEngine(folders.data);
+  const modes = async () => {
+    await transaction((run) => run('CREATE TABLE IF NOT EXISTS notes (time BIGINT)'));
+    const files = (await readdir(folders.data)).filter((name) => name.startsWith('store.db'));
+    return Promise.all(files.map(async (name) => [name, ((await stat(`${folders.data}/${name}`)).mode & 0o777).toString(8)]));
+  };
+  const expected = ['store.db', 'store.db-shm', 'store.db-wal'].map((name) => [name, '600']);
+  expect(await modes()).toEqual(expected);
+  for (const [name] of expected) await chmod(`${folders.data}/${name}`, 0o644);
+  const later = fileEngine(folders.data);
+  expect(await modes()).toEqual(expected);
+  await later.close();
   await close();
 });

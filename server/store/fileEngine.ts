@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { chmodSync, existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { setImmediate } from 'node:timers/promises';
 import Database from 'libsql';
@@ -12,10 +12,22 @@ const LARGEST_GROUP = 50;
 
 type Waiting = { work(run: Run): Promise<unknown>; resolve(value: unknown): void; reject(error: unknown): void };
 
+/** Learners' addresses lie in it. SQLite gives the files that it adds the mode of the first. */
+function keepPrivate(file: string): void {
+  try {
+    for (const name of [file, `${file}-wal`, `${file}-shm`]) if (existsSync(name)) chmodSync(name, 0o600);
+  } catch (error) {
+    // Only the owner may, and some mounted folders know no modes.
+    console.error(`Other users of this machine may be able to read the store: ${(error as Error).message}`);
+  }
+}
+
 /** A SQLite file in the folder. Its transactions run one at a time; those that come together share the commit, which waits for the disk. */
 export function fileEngine(folder: string): Engine {
   mkdirSync(folder, { recursive: true });
-  const database = new Database(join(folder, 'store.db'));
+  const file = join(folder, 'store.db');
+  const database = new Database(file);
+  keepPrivate(file);
   database.exec(`PRAGMA busy_timeout = ${BUSY_TIMEOUT_MS}; PRAGMA journal_mode = WAL`);
   const prepared = new Map<string, Database.Statement<Value[][]>>();
   const waiting: Waiting[] = [];
