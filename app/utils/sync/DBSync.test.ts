@@ -1,10 +1,11 @@
 import { expect, it, vi } from 'vitest';
+import fr from '../../../course/strings/fr.json';
 import { DBSQL } from '../database/DBSQL';
 import { DynValues } from '../database/DynValues';
 import { unlockAllBonuses } from '../database/dao/bonuses';
 import { addProgress } from '../database/dao/testProgress';
 import { Session } from '../learning/Session';
-import { STR } from '../localization/STR';
+import { replaceStrings, STR } from '../localization/STR';
 import { DynSTR } from '../placeholders/DynSTR';
 import { CachedVariable } from '../variables/CachedVariable';
 import { VariableScope } from '../variables/VariableScope';
@@ -47,10 +48,11 @@ it.each([
   expect(await DynSTR.get_UserPassword()).toBe(stored);
 });
 
-it('tells the server of a failure once, with the next sync', async () => {
+it('tells the learner why a sync has failed, in their language, and the server once, with the next sync', async () => {
   const device = await openSignedIn();
+  replaceStrings(fr);
   device.underWay = () => Promise.reject(new TypeError('Failed to fetch'));
-  expect(await DBSync.syncNow()).toMatchObject({ outcome: 'failed', status: 0 });
+  expect(await DBSync.syncNow()).toEqual({ outcome: 'failed', status: 0, message: `${fr.syncKoMsg}\n("Pas de connexion")` });
   device.underWay = undefined;
   await DBSync.syncNow();
   await DBSync.syncNow();

@@ -4,7 +4,7 @@ import { ZORV } from '../base/ZORV';
 import { CONST } from '../constants/Constants';
 import { DBSQL } from '../database/DBSQL';
 import { Device } from '../device/Device';
-import { STR } from '../localization/STR';
+import { STR, type StringKey } from '../localization/STR';
 import { DynSTR } from '../placeholders/DynSTR';
 import type { Exchanged, OpenCourse } from './DBSync';
 import { checkBackupinconsistency } from './fullBackup';
@@ -29,6 +29,12 @@ const HTTP_STATUS_UNAUTHORISED = 401;
 
 Tresvel.log = (message) => Logger.debug(message);
 Tresvel.error = (message) => Logger.error(message);
+
+const REASONS = new Map<string, StringKey>([
+  ['timeout', 'syncNoAnswer'],
+  ['noConnection', 'syncNoConnection'],
+  ['badAnswer', 'syncBadAnswer'],
+]);
 
 let configured: { open: OpenCourse; done: Promise<void> } | undefined;
 /** Goes along with the next sync, once. `time` is in ms from the start of the sync that failed. */
@@ -85,8 +91,16 @@ async function request(open: OpenCourse, credentials: Credentials | null, { full
   return result;
 }
 
-async function explainFailure({ status, message }: SyncResult, sent: Credentials | null): Promise<SyncReport> {
-  if (status !== HTTP_STATUS_UNAUTHORISED) return report('failed', `${STR.syncKoMsg}${message && `\n("${message}")`}`, status);
+/** "HTTP 503" is the same in all languages. What has failed on the device itself is for the log. */
+function reasonOf({ codeStr, message }: SyncResult): string {
+  const key = REASONS.get(codeStr);
+  const reason = key ? STR[key] : codeStr === 'httpError' && message;
+  return reason ? `\n("${reason}")` : '';
+}
+
+async function explainFailure(result: SyncResult, sent: Credentials | null): Promise<SyncReport> {
+  const { status } = result;
+  if (status !== HTTP_STATUS_UNAUTHORISED) return report('failed', `${STR.syncKoMsg}${reasonOf(result)}`, status);
   await replaceSecret(sent, '');
   if (sent && !(await DynSTR.get_UserPassword())) ZORV.trigger('credentialRefused');
   return report('failed', STR.wrongPassword, status);
