@@ -118,6 +118,24 @@ test('an account outlasts a reload, opens on a second device, and comes back aft
   expect(await first.page.evaluate('JSON.stringify(localStorage)')).not.toMatch(/the new one|token:/);
 });
 
+test('a browser whose first sync was lost says after a reload that it is logged out, and leads to the form', async () => {
+  const email = newAddress();
+  await addAccount(inject('dataFolder'), email, PASSWORD);
+  const learner = await open({ path: '#accountSetup/link', expectedErrors: /Failed to load resource|No connection/ });
+  await learner.page.route('**/appsync', (route) => route.abort());
+  await submitAccount(learner, email, PASSWORD);
+  await answer(learner, 'Synchronization failed');
+  await learner.arrivesAt('index');
+  await learner.page.reload();
+  await learner.page.getByText('This device is logged out').waitFor();
+  await learner.page.unroute('**/appsync');
+  await learner.goTo('config');
+  await learner.tap('Log in again');
+  await submitAccount(learner, email, PASSWORD);
+  await answer(learner, 'successfully synchronized');
+  await learner.screen.getByRole('button', { name: 'Synchronize' }).waitFor();
+});
+
 test.each<[string, (learner: Learner) => Promise<unknown>]>([
   ['Skip', (learner) => learner.tap('Skip for now')],
   [

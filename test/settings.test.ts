@@ -235,10 +235,10 @@ describe('Synchronize', () => {
     await page.route('**/appsync', (route) => route.fulfill({ status: 401 }));
     await learner.tap('Synchronize');
     await answer(learner, 'Wrong password');
-    await page.getByRole('button', { name: 'Log in again' }).waitFor();
+    await page.locator('#bottomNotification').getByRole('button', { name: 'Log in again' }).waitFor();
 
     await goOffline(page);
-    for (const button of ['Synchronize', 'Change account']) {
+    for (const button of ['Log in again', 'Change account']) {
       await learner.tap(button);
       await answer(learner, 'requires an internet connection');
     }
@@ -246,18 +246,19 @@ describe('Synchronize', () => {
 });
 
 describe('a change of account', () => {
-  test('merges the progress into the new address', async () => {
+  test.each([undefined, 'ios'] as const)('merges the progress into the new address, with one sync (phone: %s)', async (phone) => {
     const [old, next] = [await newAccount(), await newAccount()];
     const other = await open('config', { account: next, progress: { known: 2 } });
     await synchronize(other);
-    const learner = await open('config', { account: old, progress: { known: 5 } });
+    const learner = await open('config', { phone, account: old, progress: { known: 5 } });
     await synchronize(learner);
     const syncs = watchSyncs(learner);
     await learner.tap('Change account');
     await answer(learner, 'merged');
     await submitAccount(learner, next.email, PASSWORD);
-    await answer(learner, SYNCED);
+    if (!phone) await answer(learner, SYNCED);
     await learner.page.locator('#config.active').getByText(next.email).waitFor();
+    await learner.page.getByText('Last synchronization: now').waitFor();
     expect([syncs, await stored(learner, 'CHANGE_EMAIL_PROCEDURE')]).toEqual([[`${next.email} es`], null]);
     await synchronize(other);
     await goTo(other, 'index');

@@ -8,7 +8,7 @@ import { openCourse } from '../app/utils/database/opening/openCourse';
 import { Device } from '../app/utils/device/Device';
 import { LocalParams } from '../app/utils/device/LocalParams';
 import { Localization } from '../app/utils/localization/Localization';
-import { set_UserEmail, set_UserPassword } from '../app/utils/placeholders/dynstr/account';
+import { set_AuthMethod, set_UserEmail, set_UserPassword } from '../app/utils/placeholders/dynstr/account';
 import { CachedVariable } from '../app/utils/variables/CachedVariable';
 import { VariableScope } from '../app/utils/variables/VariableScope';
 
@@ -52,6 +52,7 @@ async function signIn({ email, token }: SignedIn): Promise<void> {
   await CachedVariable.loadAll();
   await set_UserEmail(email);
   await set_UserPassword(token);
+  set_AuthMethod('');
 }
 
 /** What the app asks or explains once in a learner's life lies behind this one. */

@@ -38,6 +38,7 @@ export function startServices({ withSync = true } = {}): void {
   const isFirstLaunch = LocalParams.isFirstLaunch();
   if (Device.isIOS) void Notifications.configureIOSNotifications();
   DBSync.init(withSync);
+  void AccountManager.remindWhenSignedOut();
   void Notifications.refresh();
   void DynValues.refreshValues();
   if (!isFirstLaunch && Leaderboards.isGameServicesAvailableAndEnabled()) void Leaderboards.setupGameCenter(false);

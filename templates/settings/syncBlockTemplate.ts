@@ -21,13 +21,13 @@ export const syncBlockTemplate = (sync: SyncBlock) => html`
       <p>${STR.startSyncDesc}</p>
       ${sync.userEmail ? account(sync) : nothing}
       ${sync.lastSyncDate ? html`<p class="lastSyncMessage">${STR.lastSync}: <span class="lastSyncDate">${sync.lastSyncDate}</span></p>` : nothing}
-      <p class="sync-error">${sync.error}</p>
+      <p class="sync-error">${sync.error || (sync.isSignedOut ? STR.syncFailWrongPasswordDescription : '')}</p>
     </div>
     <div class="message-icon message-teacher ${DBSync.syncing ? 'is-busy' : ''}"></div>
     <div class="pair">
       ${sync.userEmail ? html`<button class="btn-flat change-email" @click=${() => sync.changeEmail()}>${STR.changeAccount}</button>` : nothing}
       <button class="btn ${DBSync.syncing ? 'btn-sync-running' : 'btn-sync'}" aria-disabled=${DBSync.syncing} @click=${() => sync.setupAccountAndSync()}>
-        ${DBSync.syncing ? `${STR.synchronizeInProgress}…` : STR.startSyncBtn}
+        ${DBSync.syncing ? `${STR.synchronizeInProgress}…` : sync.isSignedOut ? STR.goToAccountSettingsPage : STR.startSyncBtn}
       </button>
     </div>
   </div>`;

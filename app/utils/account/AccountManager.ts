@@ -50,10 +50,18 @@ export const AccountManager = {
   removePassword: (): Promise<void> => DynSTR.set_UserPassword(''),
 
   /** Follows "credentialRefused" of `ZORV`. */
-  showPasswordChangedPopup(): void {
-    // It would lie over the buttons of the cards.
-    if (Session.getCurrentView() === 'flashcard') Session.once('view-changed', AccountManager.showPasswordChangedPopup);
-    else if (!Session.isLoggingIn) showNotice();
+  showPasswordChangedPopup: (): void => askToLogInAgain(STR.syncFailWrongPasswordTitle),
+
+  /** An account without a credential: a refused one is gone, and so is a browser's password at a reload before the first sync. */
+  async isSignedOut(): Promise<boolean> {
+    if (Device.isWebPlatform || !DynSTR.hasSignedIn()) return false;
+    // A phone whose keystore does not answer may still have one.
+    return !(await User.isSyncSetup().catch(() => true));
+  },
+
+  /** At the start, since no sync without a credential would tell. */
+  async remindWhenSignedOut(): Promise<void> {
+    if (await AccountManager.isSignedOut()) askToLogInAgain(STR.signedOutTitle);
   },
 
   getAuthMethod: () => DynSTR.get_AuthMethod(),
@@ -64,17 +72,18 @@ const hasAccount = async (): Promise<boolean> => Util.isValidEmail(DynSTR.get_Us
 
 const isBeginner = async (): Promise<boolean> => (await DBDAOStats.get_nbCardKnown()) < CONST.ACCOUNT.FORCE_CREATION_AFTER_LEARNING_COUNT;
 
-/** It goes when the learner comes to the form, in whichever way. */
-function showNotice(): void {
-  UI.notice.show({
-    title: STR.syncFailWrongPasswordTitle,
+/** The notice goes when the learner comes to the form, in whichever way. */
+function askToLogInAgain(title: string): void {
+  if (Session.isLoggingIn) return;
+  UI.notice.showFirst({
+    title,
     message: STR.syncFailWrongPasswordDescription,
     buttons: [{ label: STR.goToAccountSettingsPage, onTap: () => void logInAgain() }],
   });
   const stop = UI.on('route', () => {
     if (!Session.isLoggingIn) return;
     stop();
-    UI.notice.hide();
+    UI.notice.hideFirst();
   });
 }
 

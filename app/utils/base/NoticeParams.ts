@@ -26,4 +26,7 @@ export type Notice = {
   updateTitle(title: string): void;
   updateProgress(percent: number): void;
   hide(): void;
+  /** Lies before all that until it is answered. At the cards, whose buttons it would push away, it waits for their end. */
+  showFirst(params: NoticeParams): void;
+  hideFirst(): void;
 };

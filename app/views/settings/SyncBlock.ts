@@ -26,6 +26,7 @@ const MASK_MS = 30_000;
 export class SyncBlock {
   /** Plain text, which may hold the server's own words. Empty unless this screen's last sync has failed. */
   error = '';
+  isSignedOut = false;
   #lastSyncMs = 0;
 
   constructor(readonly changed: () => void) {}
@@ -43,6 +44,7 @@ export class SyncBlock {
 
   async refresh(): Promise<void> {
     this.changed();
+    this.isSignedOut = await AccountManager.isSignedOut();
     // Offline, the code that knows the date may be out of reach.
     this.#lastSyncMs = await DBSync.getLastSyncDate().catch(() => this.#lastSyncMs);
     this.changed();
@@ -61,8 +63,10 @@ export class SyncBlock {
       const question = { title: STR.changeAccount, message: STR.changeAccountWarningMSG, btnNO: STR.Cancel };
       if ((await DialogBox.show(question)) !== 'ok') return;
       notePendingChange();
-      if ((await AccountManager.askForAccount()) === 'left') return;
+      const answer = await AccountManager.askForAccount();
+      if (answer === 'left') return;
       await comeBack();
+      if (answer === 'synced') return;
       await DBSync.setFirstSync().catch((error) => Logger.warn(`The sync is not marked as a first one: ${error}`));
       await this.#syncProgress();
     });

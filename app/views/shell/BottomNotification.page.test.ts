@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import strings from '../../../course/strings/en.json';
 import { LocalParams } from '../../utils/device/LocalParams';
+import { Session } from '../../utils/learning/Session';
 import { replaceStrings } from '../../utils/localization/STR';
 import { DO_NOT_ASK_DOWNLOAD_AGAIN, soundNotices } from '../../utils/sound/soundNotices';
 import { BottomNotification } from './BottomNotification';
@@ -23,6 +24,22 @@ it('follows a download, and stays away once the learner has pushed it away', () 
   BottomNotification.update(soundNotices.progress({}));
   BottomNotification.updateProgress(80);
   expect(isVisible()).toBe(false);
+});
+
+it('a first notice lies before a download, which goes on behind it, and leaves the cards alone', () => {
+  const title = () => isVisible() && find('h2').textContent;
+  BottomNotification.showFirst({ title: 'Log in' });
+  BottomNotification.show(soundNotices.progress({}));
+  BottomNotification.updateTitle('Installing');
+  const seen = [title()];
+  for (const panel of ['flashcard', 'index']) {
+    Session.setCurrentView(panel);
+    seen.push(title());
+  }
+  BottomNotification.hide();
+  seen.push(title());
+  find('.btn-hide-bottomnotification').click();
+  expect([...seen, title()]).toEqual(['Log in', 'Installing', 'Log in', 'Log in', false]);
 });
 
 it('stays for a retry, has gone before "Later" acts, and forgets the actions of the notice before', () => {

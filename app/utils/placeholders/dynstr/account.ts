@@ -12,7 +12,8 @@ import { VariableScope } from '../../variables/VariableScope';
 
 const { USER_EMAIL } = CONST.VARIABLE;
 const PASSWORD = 'userPassword';
-const METHOD = 'authMethod';
+/** On the device from a sign-in to the next log-out. */
+export const AUTH_METHOD_KEY = 'authMethod';
 
 export type AuthMethod = (typeof CONST.AUTH_METHOD)[keyof typeof CONST.AUTH_METHOD];
 
@@ -54,8 +55,11 @@ export async function set_UserPassword(password: string): Promise<void> {
 export const replace_UserPassword = (sent: string, password: string): Promise<void> => secrets.replace(PASSWORD, sent, password);
 
 export function get_AuthMethod(): AuthMethod {
-  const stored = LocalParams.getParam(METHOD);
+  const stored = LocalParams.getParam(AUTH_METHOD_KEY);
   return Object.values(CONST.AUTH_METHOD).find((method) => method === stored) ?? CONST.AUTH_METHOD.EMAIL;
 }
 
-export const set_AuthMethod = (method: AuthMethod | ''): void => LocalParams.setParam(METHOD, method);
+export const set_AuthMethod = (method: AuthMethod | ''): void => LocalParams.setParam(AUTH_METHOD_KEY, method);
+
+/** An address alone can be that of the newsletter. */
+export const hasSignedIn = (): boolean => get_UserEmail() !== '' && LocalParams.getParam(AUTH_METHOD_KEY) !== null;
