@@ -296,6 +296,11 @@ describe('the support screen', () => {
     const [ana, ben] = [await newAccount(), await newAccount()];
     const learner = await open('config', { phone: 'ios', progress: { known: 5 } });
     const { page } = learner;
+    await goTo(learner, 'selectUserName', 'set-username');
+    await page.getByPlaceholder('your name').fill('Ana');
+    await learner.tap('Next');
+    await learner.arrivesAt('leaderboards-list');
+    await goTo(learner, 'config');
     await logInToSync(learner, ana.email);
     await switchTo(learner, 'fr', 'French');
     await answer(learner, 'use this account here too', 'Yes');
@@ -312,7 +317,8 @@ describe('the support screen', () => {
     await learner.seesAtHome(5, 'Learn');
     await goTo(learner, 'config');
     expect(await page.locator('.sync-account').count()).toBe(0);
-    await logInToSync(learner, ben.email);
+    const [sync] = await Promise.all([page.waitForRequest('**/appsync'), logInToSync(learner, ben.email)]);
+    expect(sync.postData()).not.toContain('Ana');
     await switchTo(learner, 'fr', 'French');
     await expect.poll(() => [...new Set(syncs)]).toEqual([`${ben.email} es`, `${ben.email} fr`]);
   });

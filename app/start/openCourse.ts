@@ -1,4 +1,5 @@
 import { DatabaseError } from '../platform/sql/DatabaseError';
+import { forgetPerson } from '../utils/account/forgetPerson';
 import { Logger } from '../utils/base/Logger';
 import { Util } from '../utils/base/Util';
 import { ZORV } from '../utils/base/ZORV';
@@ -48,11 +49,15 @@ export async function openCourse(options?: { takeOver: boolean }): Promise<void>
 /** A device has one account. A course that kept an address of its own would undo a log-out, or send it with another's token. */
 async function takeAccountOfDevice(): Promise<void> {
   const email = LocalParams.getParam(USER_EMAIL) || undefined;
-  if (email === CachedVariable.get(USER_EMAIL)) return;
-  // What is not stored is logged, and tried again when the course opens next.
-  await (email ? CachedVariable.set(USER_EMAIL, email) : CachedVariable.remove(USER_EMAIL)).catch(() => {
+  const earlier = CachedVariable.get(USER_EMAIL);
+  if (email === earlier) return;
+  try {
+    if (earlier) await forgetPerson();
+    await (email ? CachedVariable.set(USER_EMAIL, email) : CachedVariable.remove(USER_EMAIL));
+  } catch (error) {
+    Logger.error(`The course keeps its earlier account, until it opens next: ${error}`);
     CachedVariable.clearCacheAndSetForName(USER_EMAIL, email ?? '');
-  });
+  }
 }
 
 const needsExamWizard = () => Device.isIOS && Localization.isExam() && !CachedVariable.get('wizard-shown');

@@ -1,5 +1,6 @@
 import { clock } from '../../platform/clock';
 import { accountWait } from '../account/accountWait';
+import { forgetAccount } from '../account/forgetAccount';
 import { isUserLoggedIn } from '../account/isUserLoggedIn';
 import { askOrLose } from '../base/askOrLose';
 import { Logger } from '../base/Logger';
@@ -7,7 +8,6 @@ import { UI } from '../base/UI';
 import { ZORV } from '../base/ZORV';
 import { CONST } from '../constants/Constants';
 import { Device } from '../device/Device';
-import { LocalParams } from '../device/LocalParams';
 import { Localization } from '../localization/Localization';
 import { STR } from '../localization/STR';
 import { DynSTR } from '../placeholders/DynSTR';
@@ -53,9 +53,7 @@ async function settleAccount(isAsked: boolean) {
   await clock.wait(QUESTION_AFTER_MS);
   UI.idle();
   if (await keepsAccount()) return 'confirmed';
-  await DynSTR.set_UserEmail('');
-  await DynSTR.set_UserPassword('');
-  for (const consent of [CONST.PARAM_PRIVACY_TERMS_CONSENT, CONST.PARAM_NEWSLETTER_CONSENT]) LocalParams.removeParam(consent);
+  await forgetAccount();
   return 'left';
 }
 

@@ -73,6 +73,11 @@ class VariableStore extends Emitter<VariableEvents> {
     await this.#change(name, undefined, tables[scope].remove(name));
   }
 
+  /** For variables that have gone from the database already. */
+  forget(names: readonly string[]): void {
+    for (const name of names) this.#entries.delete(name);
+  }
+
   /** For a value that the database holds already: it changes in memory only. */
   clearCacheAndSetForName(name: string, value: VariableValue): void {
     this.#entries.set(name, { value: value === 'true' || value === 'false' ? value === 'true' : value });
