@@ -1,7 +1,8 @@
 import '../../style/main.css';
 import '../../style/card.css';
+import { createStore, promisifyRequest } from 'idb-keyval';
 import { Card } from '../../app/models/Card';
-import type { SqlValue, Statement } from '../../app/platform/sql/SqlEngine';
+import type { SqlRow, SqlValue, Statement } from '../../app/platform/sql/SqlEngine';
 import { DB } from '../../app/utils/database/DB';
 import { DBSQL } from '../../app/utils/database/DBSQL';
 import { USER_ID_DELIMITER } from '../../app/utils/database/schema';
@@ -13,7 +14,7 @@ import { runBare } from './bareEngine';
 import { copyDatabase } from './copyDatabase';
 
 const LINES = 1000;
-const RUNS = 11;
+const RUNS = 21;
 const KEYS = { user_card: 'id', card: 'id', card_stat: 'card_id' };
 
 const lines = Array.from({ length: LINES }, (_, index) => `el niño número ${index};"the child; number ${index}"\r\n`);
@@ -51,31 +52,50 @@ function compareReading(markup: string): Promise<number> {
   return ratio(RUNS, ours, bare);
 }
 
-async function insertsOfOwnRows(): Promise<Statement[]> {
-  const inserts: Statement[] = [];
+type OwnRow = { table: string; filled: [name: string, value: SqlValue][] };
+
+async function readOwnRows(): Promise<OwnRow[]> {
+  const rows: OwnRow[] = [];
   for (const [table, key] of Object.entries(KEYS))
-    for (const row of await DBSQL.select(`SELECT * FROM ${table} WHERE ${key} > ${USER_ID_DELIMITER}`)) {
-      const filled = Object.entries<SqlValue>(row).filter(([, value]) => value !== null);
-      const sql = `INSERT INTO ${table} (${filled.map(([name]) => `"${name}"`)}) VALUES (${filled.map(() => '?')})`;
-      inserts.push([sql, filled.map(([, value]) => value)]);
-    }
-  return inserts;
+    for (const row of await DBSQL.select(`SELECT * FROM ${table} WHERE ${key} > ${USER_ID_DELIMITER}`))
+      rows.push({ table, filled: Object.entries<SqlValue>(row).filter(([, value]) => value !== null) });
+  return rows;
 }
+
+const toInsert = ({ table, filled }: OwnRow): Statement => [
+  `INSERT INTO ${table} (${filled.map(([name]) => `"${name}"`)}) VALUES (${filled.map(() => '?')})`,
+  filled.map(([, value]) => value),
+];
+
+const inBareStore = createStore('bare', 'rows');
+
+/** In one change, as the plainest page would. */
+const putIntoBareStore = (rows: SqlRow[]): Promise<void> =>
+  inBareStore('readwrite', (store) => {
+    for (const [key, row] of rows.entries()) store.put(row, key);
+    return promisifyRequest(store.transaction);
+  });
 
 async function compareSaving({ rows }: AdvancedFlashCardsView): Promise<number> {
   const bareEngine = await copyDatabase();
   const deletes = Object.entries(KEYS).map(([table, key]): Statement => [`DELETE FROM ${table} WHERE ${key} > ${USER_ID_DELIMITER}`]);
   const save = () => Card.createAll(rows.map((row) => ({ ...fromFields(row), category: row.category })));
   await save();
-  const inserts = await insertsOfOwnRows();
-  if (inserts.length !== 3 * LINES) throw new Error(`${inserts.length} rows were stored`);
+  const ownRows = await readOwnRows();
+  if (ownRows.length !== 3 * LINES) throw new Error(`${ownRows.length} rows were stored`);
+  const inserts = ownRows.map(toInsert);
+  // The browser keeps what is the learner's. The course comes back from its file.
+  const kept = ownRows.filter(({ table }) => table !== 'card').map(({ filled }): SqlRow => Object.fromEntries(filled));
   async function ours() {
     await DBSQL.batch(deletes);
     return timed(save);
   }
   function bare() {
     runBare(bareEngine, deletes);
-    return timed(() => runBare(bareEngine, inserts));
+    return timed(async () => {
+      runBare(bareEngine, inserts);
+      await putIntoBareStore(kept);
+    });
   }
   return ratio(RUNS, ours, bare);
 }
