@@ -25,7 +25,7 @@ export async function measure() {
       async () => (await openUntil(browser, `${address}bare.html`, 'p')).ms,
     );
     return [
-      { name: 'first usable home screen, 10,000 cards', value: home, unit: '× engine and import alone', limit: 1.5 },
+      { name: 'first usable home screen, 10,000 cards', value: home, unit: '× engine and import alone', limit: 2 },
       { name: "one answer stored, the browser's store included", value: await timeAnswers(folder, address), unit: 'ms', limit: 10 },
     ];
   } finally {

@@ -87,7 +87,8 @@ async function readContent(address: string, { unwrap = (text) => text, cache }: 
 async function fetchText(address: string, cache?: RequestCache): Promise<string> {
   const response = await fetch(address, { cache, signal: AbortSignal.timeout(LIMIT_MS) });
   if (!response.ok) throw new Error(`Status ${response.status}`);
-  return response.text();
+  // As one piece, since `text()` decodes a large course bit by bit and takes half as long again.
+  return new TextDecoder().decode(await response.arrayBuffer());
 }
 
 function parseContent(text: string, source: string, kind: ContentKind): Content {
