@@ -47,7 +47,6 @@ export class CardEditView extends View<Options> {
     this.#draft = await (cardId ? this.#draftOf(cardId) : this.#newDraft());
     if (!Util.isSingleWord(this.#draft?.fields.original ?? '')) this.lookedUp = 'translation';
     this.#draw();
-    this.el.scrollTop = 0;
     if (Device.isAndroid && this.#draft) this.#makeRoomForKeyboard(this.el.querySelector('.card-detail')!);
   }
 

@@ -32,7 +32,6 @@ export class CardView extends View<Options> {
     this.#card = await Card.load(this.options.cardId);
     if (this.#card) this.listenTo(this.#card, 'change', () => this.#draw());
     this.#draw();
-    this.el.scrollTop = 0;
     if (this.#card && this.options.anotherIn) this.once('shown', () => void this.#offerAnother());
   }
 

@@ -7,7 +7,6 @@ import type { CardState } from '../../utils/constants/cards';
 import { STR } from '../../utils/localization/STR';
 import { CardList } from '../commons/CardList';
 import { LoadingMask } from '../commons/LoadingMask';
-import { AppView } from '../shell/AppView';
 import { DialogBox } from '../shell/DialogBox';
 import { View } from '../shell/View';
 import { CategoryContents, type Place } from './CategoryContents';
@@ -39,7 +38,6 @@ export class ExploreView extends View<Place> {
   globalstate: CardState = CONST.STATE_VIRGIN;
   #hasAsked = false;
   #hasArrived = false;
-  #scrollTop = 0;
 
   prepare(): Promise<void> {
     return whileMasked(this.#show());
@@ -48,10 +46,6 @@ export class ExploreView extends View<Place> {
   /** Cards are learned, edited and synced while the list is kept. */
   override partialRefresh(): void {
     void this.#show();
-  }
-
-  override deactivate(): void {
-    if (this.isActive) this.#scrollTop = this.el.scrollTop;
   }
 
   override onAnimationEnd(): void {
@@ -88,10 +82,6 @@ export class ExploreView extends View<Place> {
       Logger.error(`The category ${this.options.categoryParentId} could not be read: ${error}`);
       this.#drawFailure();
     }
-    // The panel comes on show before the next frame. Until then it cannot be scrolled, and it has the place of its last list.
-    requestAnimationFrame(() => {
-      if (AppView.currentView === this) this.el.scrollTop = this.#scrollTop;
-    });
   }
 
   async #load(): Promise<void> {

@@ -1,3 +1,4 @@
+import '../../../style/main.css';
 import { html } from 'lit-html';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Latch } from '../../platform/Latch';
@@ -130,4 +131,32 @@ it('a view that is left before its move has ended does not hear that it was show
   document.querySelector('#list')?.dispatchEvent(new Event('animationend'));
   await move;
   expect(shown).not.toHaveBeenCalled();
+});
+
+it('a new view begins at its top, and a kept one where it was left', async () => {
+  class Long extends Screen {
+    static override readonly panel: string = 'home';
+    override prepare() {
+      this.draw(html`<p style="height: 3000px"></p>`);
+    }
+    override partialRefresh() {}
+  }
+  class LongList extends Long {
+    static override readonly panel = 'list';
+  }
+  const scroll = (panel: string, top: number) => (document.getElementById(panel)!.scrollTop = top);
+  const place = () => document.querySelector('.active')!.scrollTop;
+
+  await go(new Long({ id: 1 }), forward);
+  scroll('home', 200);
+  await go(new LongList({ id: 1 }), forward);
+  expect(place()).toBe(0);
+  scroll('list', 300);
+  await go(new Long({ id: 1 }), back);
+  expect(place()).toBe(200);
+  await go(new LongList({ id: 2 }), forward);
+  expect(place()).toBe(0);
+  scroll('list', 300);
+  await go(new LongList({ id: 3 }), forward);
+  expect(place()).toBe(0);
 });

@@ -164,7 +164,9 @@ class PageManager extends Emitter<AppViewEvents> {
     // The learner may be elsewhere after each wait.
     if (view.showAfterRender) await this.#prepared.get(view);
     if (change !== this.#changes) return;
-    await panels.show(view.el, transition, direction);
+    const move = panels.show(view.el, transition, direction);
+    view.takePlace();
+    await move;
     if (change !== this.#changes) return;
     view.onAnimationEnd?.();
     view.trigger('shown');

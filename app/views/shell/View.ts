@@ -51,6 +51,8 @@ export abstract class View<Options extends object = object, Events extends objec
   #releaseKeys?: () => void;
   #isCurrent = true;
   #isDropped = false;
+  /** How far down the learner was when another view took over. */
+  #scrollTop = 0;
 
   /** `panel` is for a screen that takes turns between two. */
   constructor(
@@ -101,7 +103,13 @@ export abstract class View<Options extends object = object, Events extends objec
 
   /** Two views may share a panel: only the one on show has the keys and the header. */
   setCurrent(isCurrent: boolean): void {
+    if (!isCurrent && this.isActive) this.#scrollTop = this.el.scrollTop;
     this.#isCurrent = isCurrent;
+  }
+
+  /** Only a panel on show can be scrolled, and it still has the place of whichever view was there last. */
+  takePlace(): void {
+    this.el.scrollTop = this.#scrollTop;
   }
 
   close(): void {
