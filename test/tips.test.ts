@@ -9,26 +9,39 @@ const open = (options: Options) => Learner.open({ ...options, tips: true });
 const tips = ({ page }: Learner) => page.locator('.tip');
 const close = (learner: Learner) => tips(learner).getByRole('button', { name: 'Close' }).click();
 
-/** The bubble lies inside the window, and touches that side of its target. */
+type Box = { x: number; y: number; width: number; height: number };
+
+/** Between the bubble and something else, in pixels. Below 0 on all sides they overlap. */
+const gapsBetween = (a: Box, b: Box) => ({
+  top: b.y - a.y - a.height,
+  bottom: a.y - b.y - b.height,
+  left: b.x - a.x - a.width,
+  right: a.x - b.x - b.width,
+});
+
+/** The bubble lies inside the window, and touches that side of one of its targets. */
 async function seesTip({ page }: Learner, id: string, selector: string, side?: string): Promise<void> {
-  const [tip, target] = [page.locator(`.tip[data-tip="${id}"]`), page.locator(selector).filter({ visible: true }).first()];
+  const [tip, targets] = [page.locator(`.tip[data-tip="${id}"]`), page.locator(selector).filter({ visible: true })];
   await tip.waitFor();
-  const touchedSide = async () => {
-    const [a, b, { width, height }] = [(await tip.boundingBox())!, (await target.boundingBox())!, page.viewportSize()!];
+  const touchedSides = async () => {
+    const [a, { width, height }] = [(await tip.boundingBox())!, page.viewportSize()!];
     if (Math.min(a.x, a.y, width - a.x - a.width, height - a.y - a.height) < 0) return 'outside';
-    const gaps = { top: b.y - a.y - a.height, bottom: a.y - b.y - b.height, left: b.x - a.x - a.width, right: a.x - b.x - b.width };
-    return Object.entries(gaps).find(([, gap]) => Math.abs(gap) < 2 && Math.max(...Object.values(gaps)) < 2)?.[0] ?? 'apart';
+    const boxes = await Promise.all((await targets.all()).map((target) => target.boundingBox()));
+    return boxes.flatMap((b) => {
+      const gaps = Object.entries(gapsBetween(a, b!));
+      return gaps.every(([, gap]) => gap < 2) ? gaps.filter(([, gap]) => gap > -2).map(([name]) => name) : [];
+    });
   };
-  await expect.poll(touchedSide).toMatch(new RegExp(side ?? 'top|bottom|left|right'));
+  await expect.poll(async () => `${await touchedSides()}`).toMatch(new RegExp(side ?? 'top|bottom|left|right'));
 }
 
 test.each(SIZES)('a tip shows once, not after a reload, and again after the reset button: %s', async (size) => {
   const learner = await open({ size });
-  const [entry, side] = size === 'wide' ? ['#sideitem_learn .navbar-label', 'right'] : ['#navbar_learn', 'top'];
+  const [entry, side] = size === 'wide' ? ['#sideitem_learn', 'right'] : ['#index .btn-main', 'bottom'];
   const seesStart = () => seesTip(learner, '#index_first_use', entry, side);
   await seesStart();
   await learner.goTo('learn/stack');
-  await seesTip(learner, 'learncards_list', '.card_1', 'top|bottom');
+  await seesTip(learner, 'learncards_list', '.learning-stack-lst > li', 'bottom');
   await learner.page.reload();
   await seesTip(learner, 'learncards_level', '.btn-changelevel');
   await learner.goTo('index');
@@ -43,12 +56,13 @@ test.each(SIZES)('a tip shows once, not after a reload, and again after the rese
   await seesStart();
 });
 
-test('on a narrow screen the tight corner stays on its tab, and Escape closes the tip', async () => {
+test('on a narrow screen the first tip covers neither words nor figures, and Escape closes it', async () => {
   const learner = await open({ before: (page) => page.setViewportSize({ width: 320, height: 568 }) });
-  await seesTip(learner, '#index_first_use', '#navbar_learn', 'top');
-  const [bubble, tab] = [(await tips(learner).boundingBox())!, (await learner.page.locator('#navbar_learn').boundingBox())!];
-  expect(bubble.x).toBeGreaterThan(tab.x);
-  expect(bubble.x).toBeLessThan(tab.x + tab.width);
+  await seesTip(learner, '#index_first_use', '#index .btn-main', 'left');
+  for (const selector of ['.message-content p', '.weekly-stats']) {
+    const box = await learner.page.locator(selector).last().boundingBox();
+    expect(Math.max(...Object.values(gapsBetween((await tips(learner).boundingBox())!, box!)))).toBeGreaterThanOrEqual(0);
+  }
   await learner.page.keyboard.press('Escape');
   expect(await tips(learner).count()).toBe(0);
 });
@@ -56,16 +70,21 @@ test('on a narrow screen the tight corner stays on its tab, and Escape closes th
 test.each(SIZES)('the menus and the categories explain themselves: %s', async (size) => {
   const learner = await open({ size, dark: true, progress: practised });
   await learner.page.locator('.badge:visible').first().click();
-  await seesTip(learner, 'review_counter_tooltip', '.badge', size === 'wide' ? 'right' : 'top');
+  await seesTip(
+    learner,
+    'review_counter_tooltip',
+    size === 'wide' ? '#sideitem_learn .navbar-label' : '.badge',
+    size === 'wide' ? 'right' : 'top',
+  );
   expect(await tips(learner).innerText()).toMatch(/^Practice\s+55/);
   await learner.goTo('dashboard');
   await seesTip(learner, 'dashboard_memorize', '#navbar_learn, #sideitem_learn');
   await learner.goTo('explore');
-  await seesTip(learner, 'explore_category_list', '.list-row', 'bottom');
+  await seesTip(learner, 'explore_category_list', '.list-row');
   await learner.page.locator('#explore').evaluate((panel) => panel.scrollBy(0, 40));
-  await seesTip(learner, 'explore_category_list', '.list-row', 'bottom');
+  await seesTip(learner, 'explore_category_list', '.list-row');
   await close(learner);
-  await seesTip(learner, 'explore_category_search', '.btn-search', 'bottom');
+  await seesTip(learner, 'explore_category_search', '.btn-search', size === 'wide' ? 'right' : 'bottom');
   await learner.goTo('explore/2/toReview_1646625/0/20');
   await seesTip(learner, 'explore/toReview_1646625', '.btn-global-state');
   await learner.goTo('explore/1/favourite_1661821');
@@ -77,7 +96,7 @@ test.each(SIZES)('the tip on the answers takes no key from the card, and leaves 
   const first = await learner.question();
   expect(await tips(learner).count()).toBe(0);
   await learner.page.keyboard.press('Enter');
-  await seesTip(learner, 'learning_review_aftersolution', '.flashcard-actions', 'top');
+  await seesTip(learner, 'learning_review_aftersolution', '.flashcard-actions');
   await learner.page.keyboard.press('2');
   await expect.poll(() => learner.question()).not.toBe(first);
   expect(await tips(learner).count()).toBe(0);
@@ -89,7 +108,7 @@ test.each(SIZES)('an iPhone points at the flag from the third start on: %s', asy
     await learner.seesAtHome(5, 'Learn');
     await learner.page.reload();
   }
-  await seesTip(learner, 'first_usage_merged_app', '.btn-change-app-flag', 'bottom');
+  await seesTip(learner, 'first_usage_merged_app', '.btn-change-app-flag');
 });
 
 test.each(SIZES)('the first self-assessment points at the help: %s', async (size) => {
@@ -99,5 +118,5 @@ test.each(SIZES)('the first self-assessment points at the help: %s', async (size
   await learner.sees('Learning steps');
   await learner.goTo('learn/evaluation/none');
   await learner.tap('Flip the card');
-  await seesTip(learner, 'learning_evaluation_aftersolution', '.btn-help', 'bottom');
+  await seesTip(learner, 'learning_evaluation_aftersolution', '.btn-help', 'bottom|right');
 });

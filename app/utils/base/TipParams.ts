@@ -2,7 +2,8 @@ export type Side = 'top' | 'right' | 'bottom' | 'left';
 
 export type TipParams = {
   id: string;
-  target: Element;
+  /** It points at one of them beside which it covers nothing, or else at the first. */
+  targets: Element[];
   title?: string;
   /** Markup, which the bubble cleans. */
   content: string;

@@ -103,10 +103,10 @@ function showIfDue(record: TooltipRecord): boolean {
   if (!alwaysShow && Tutorial.isTooltipDisplayed(id)) return false;
   const found = typeof wanted === 'string' ? [...document.querySelectorAll(wanted)] : [wanted];
   if (!found.length) Logger.error(`Tooltip ERR: element not found for tooltip: ${id}`);
-  const target = found.find(calloutMgr!.canPointAt);
-  if (!target) return false;
+  const targets = found.filter(calloutMgr!.canPointAt);
+  if (!targets.length) return false;
   if (calloutMgr!.shownId() === id) return true;
-  calloutMgr!.show({ ...record, target, placement });
+  calloutMgr!.show({ ...record, targets, placement });
   Tutorial.setTooltipDisplayed(id);
   currentTooltip = record;
   return true;

@@ -7,7 +7,7 @@ import { fillText, STR } from '../localization/STR';
 export type CardEvent = 'turnCard' | 'nextCard';
 
 export type Tooltip = {
-  /** An element, or a selector, of whose matches the first that can be seen counts. */
+  /** An element, or a selector, of whose matches one that can be seen is chosen. */
   target: Element | string;
   title?: string;
   /** Markup. */
@@ -52,8 +52,9 @@ export const tooltips = {
 
   categoryList: () => tip('explore_category_list', '.list-row', 'bottom', STR.tooltipExploreCategoryList),
   categorySearch: () => tip('explore_category_search', '.btn-search', 'bottom', STR.tooltipExploreCategorySearch),
-  cardsToLearn: () => tip(`explore/${CONST.CATEGORY_CARDS_TO_LEARN}`, '.cardlist-element-state', 'left', STR.tooltipExploreCategoryDetails),
-  cardsToReview: () => tip(`explore/${CONST.CATEGORY_CARDS_TO_REVIEW}`, '.btn-global-state', 'left', STR.tooltipRemoveCardsFromReview),
+  cardsToLearn: () =>
+    tip(`explore/${CONST.CATEGORY_CARDS_TO_LEARN}`, '.cardlist-element-state', 'bottom', STR.tooltipExploreCategoryDetails),
+  cardsToReview: () => tip(`explore/${CONST.CATEGORY_CARDS_TO_REVIEW}`, '.btn-global-state', 'bottom', STR.tooltipRemoveCardsFromReview),
 
   dashboard: () => tip('dashboard_memorize', LEARN_ENTRY, 'bottom', STR.tooltipDashboardMemorize),
   reviewCounter: (tooltip: Tooltip): TooltipRecord => ({ ...tooltip, id: 'review_counter_tooltip', title: STR.Review, alwaysShow: true }),

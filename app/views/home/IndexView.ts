@@ -68,6 +68,8 @@ export class IndexView extends View {
   hasFailed = false;
   /** Home is kept behind other screens, where its video would play on. */
   isLeft = false;
+  /** Home and the menus have come with their figures. */
+  #filled?: Promise<void>;
 
   async prepare(): Promise<void> {
     this.listenTo(DynValues, 'nbCardKnownAndReviewUpdated', () => void this.#update());
@@ -78,7 +80,8 @@ export class IndexView extends View {
     this.listenTo(Localization, 'APPChangeRefreshPageTitle', () => this.#awaitOtherCourse());
     this.listenTo(MediaQuery, 'resize', () => this.#fitText());
     this.#draw();
-    await this.#update();
+    this.#filled = this.#update();
+    await this.#filled;
   }
 
   override deactivate(): void {
@@ -96,8 +99,7 @@ export class IndexView extends View {
   override async onAnimationEnd(): Promise<void> {
     await ZORV.course.when();
     const isBeginner = !Tutorial.isTooltipDisplayed('#index_first_use') && !(await DynValues.getNumberOfCardsKnown());
-    // The menus are drawn with this count.
-    await DynValues.getNumberOfCardsToReview();
+    await this.#filled;
     if (!this.#isOnShow()) return;
     if (isBeginner) showFirstUseTip();
     else checkIfShowTooltipHelp();
@@ -162,11 +164,9 @@ export class IndexView extends View {
   };
 }
 
-/** Shows where learning begins, in the menu that is on show. */
+/** Shows where learning begins. On a phone it stands on home itself: above the tabs it would cover the figures. */
 function showFirstUseTip(): void {
-  const isBeside = !!document.getElementById('sideitem_learn')?.offsetParent;
-  const target = document.querySelector(isBeside ? '#sideitem_learn .navbar-label' : '#navbar_learn');
-  if (!target) return;
-  Tutorial.prepareFirstUseTooltip({ target, content: STR.tooltipStartLearning, placement: isBeside ? 'right' : 'top' });
+  const target = '#sideitem_learn, #index .btn-main';
+  Tutorial.prepareFirstUseTooltip({ target, content: STR.tooltipStartLearning, placement: 'right' });
   Tutorial.cleanAndDisplayTooltip('#index');
 }

@@ -31,6 +31,7 @@ export type LearningStackOptions = {
 const REST_MS = 250;
 
 const TIPS = 'learningstack';
+const CARDS = '#learningStack .learning-stack-lst > li';
 
 /** Choosing the cards for the learning steps. */
 export class LearningStackView extends View<LearningStackOptions> {
@@ -138,8 +139,9 @@ export class LearningStackView extends View<LearningStackOptions> {
 
   #showTips(): void {
     if (AppView.currentView !== this) return;
-    const [card, level] = [this.el.querySelector('.card_1'), this.el.querySelector('.btn-changelevel')];
-    if (card) Tutorial.addTooltip('learncards_list', { target: card, content: STR.tooltipLearncardsList, placement: 'top' }, TIPS);
+    const level = this.el.querySelector('.btn-changelevel');
+    if (this.rows.length)
+      Tutorial.addTooltip('learncards_list', { target: CARDS, content: STR.tooltipLearncardsList, placement: 'bottom' }, TIPS);
     if (level) Tutorial.addTooltip('learncards_level', { target: level, content: STR.tooltipLearncardsLevel, placement: 'bottom' }, TIPS);
     Tutorial.displayTooltip(TIPS);
   }

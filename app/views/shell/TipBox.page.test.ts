@@ -1,15 +1,17 @@
 import '../../../style/main.css';
-import { beforeEach, expect, it } from 'vitest';
+import { beforeEach, expect, it, onTestFinished } from 'vitest';
+import { page } from 'vitest/browser';
 import { UI } from '../../utils/base/UI';
 import { openTestCourse } from '../../utils/database/testCourse';
 import { Tutorial } from '../../utils/social/Tutorial';
 import { TipBox } from './TipBox';
 
 const target = document.createElement('button');
+target.className = 'target';
 const bubble = () => document.querySelector<HTMLElement>('.tip');
 
 function offerTip(): void {
-  Tutorial.addTooltip('trial', { target, content: 'Tap here' });
+  Tutorial.addTooltip('trial', { target: '.target', content: 'Tap here' });
   Tutorial.displayTooltip('trial');
 }
 
@@ -53,4 +55,20 @@ it('waits unseen behind a dialog, and goes with its target', async () => {
   await expect.poll(() => bubble()!.checkVisibility()).toBe(true);
   target.remove();
   await expect.poll(bubble).toBeNull();
+});
+
+it.each([
+  ['above the first', '', 200],
+  ['below the last, where something lies above the first', '<a style="position: fixed; inset: 0 0 auto; height: 200px"></a>', 380],
+])('of several targets it chooses one beside which it covers nothing: %s', async (_, above, edge) => {
+  await page.viewport(390, 700);
+  const list = document.createElement('div');
+  list.style.cssText = 'position: fixed; inset: 200px 20px auto';
+  list.innerHTML = above + '<p class="target" style="height: 60px; margin: 0">A row</p>'.repeat(3);
+  document.body.append(list);
+  onTestFinished(() => list.remove());
+  target.remove();
+  offerTip();
+  const { offsetTop, offsetHeight } = bubble()!;
+  expect(above ? offsetTop : offsetTop + offsetHeight).toBe(edge);
 });

@@ -2,13 +2,13 @@ import { render } from 'lit-html';
 import { tipTemplate } from '../../../templates/shell/tipTemplate';
 import { keys } from '../../platform/keys';
 import { panels } from '../../platform/panels';
-import type { TipParams, Tips } from '../../utils/base/TipParams';
+import type { Side, TipParams, Tips } from '../../utils/base/TipParams';
 import { placeCallout } from './placeCallout';
 
 /** A tap that comes sooner was meant for what the bubble has just covered. */
 const DEAF_MS = 200;
 
-let current: { params: TipParams; layer: HTMLElement } | undefined;
+let current: { params: TipParams; target: Element; layer: HTMLElement } | undefined;
 
 function canPointAt(target: Element): boolean {
   if (!target.getClientRects().length || target.closest('[inert]') || getComputedStyle(target).visibility === 'hidden') return false;
@@ -19,13 +19,20 @@ function canPointAt(target: Element): boolean {
 
 /** At each frame: no event tells that a list has grown or a card has moved. It waits unseen while its target is out of sight. */
 function follow(layer: HTMLElement): void {
-  if (!current?.params.target.isConnected) hide();
+  if (!current?.target.isConnected) hide();
   if (current?.layer !== layer) return;
-  const { target, placement } = current.params;
+  const { target, params } = current;
   const isHidden = !canPointAt(target);
   if (layer.hidden !== isHidden) layer.hidden = isHidden;
-  if (!isHidden) placeCallout(layer.querySelector('.callout')!, target, placement);
+  // What was free beside a later target may have filled up since.
+  if (!isHidden && !placeCallout(layer.querySelector('.callout')!, target, params.placement)) current.target = params.targets[0]!;
   requestAnimationFrame(() => follow(layer));
+}
+
+function chooseTarget(box: HTMLElement, { targets, placement }: TipParams): Element {
+  const freeSides = targets.map((target) => placeCallout(box, target, placement));
+  const isBest = freeSides.includes(placement) ? (side?: Side) => side === placement : Boolean;
+  return targets[freeSides.findIndex(isBest)] ?? targets[0]!;
 }
 
 function show(params: TipParams): void {
@@ -38,7 +45,9 @@ function show(params: TipParams): void {
   };
   document.body.append(layer);
   render(tipTemplate(params, onTap), layer);
-  current = { params, layer };
+  const box = layer.querySelector<HTMLElement>('.callout')!;
+  const target = chooseTarget(box, params);
+  current = { params, target, layer };
   follow(layer);
 }
 

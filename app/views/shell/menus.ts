@@ -27,8 +27,9 @@ function tellFullCount(tap: Event, nbToReview: number): void {
   if (nbToReview <= CONST.MAX_NB_CARDS_TO_REVIEW || !Tutorial.isActivated()) return;
   // The review that the link opens would take the tip away at once.
   tap.preventDefault();
-  const target = tap.target as Element;
-  Tutorial.prepareReviewCounterTooltip({ target, content: `${nbToReview}`, placement: target.closest('#sideMenu') ? 'right' : 'top' });
+  const badge = tap.target as Element;
+  const label = badge.closest('#sideMenu a')?.querySelector('.navbar-label');
+  Tutorial.prepareReviewCounterTooltip({ target: label ?? badge, content: `${nbToReview}`, placement: label ? 'right' : 'top' });
   Tutorial.cleanAndDisplayTooltip('review_counter_tooltip');
 }
 

@@ -4,37 +4,78 @@ import type { Side } from '../../utils/base/TipParams';
 const MARGIN = 8;
 /** So far the tight corner should reach over the target, in pixels. */
 const REACH = 16;
+/** Between the points at which the page is asked what lies there, in pixels: less than the height of a line, and of the width of a button. */
+const STEP = { x: 20, y: 12 };
 
-type Size = { width: number; height: number };
-type Place = { left: number; top: number; isBelow: boolean; isBefore: boolean };
+const SIDES = ['top', 'bottom', 'right', 'left'] as const;
 
-/** The box's tight corner touches the target on that side, or on another where there is no room. It never leaves the window. */
-export function placeCallout(box: HTMLElement, target: Element, side: Side = 'top'): void {
+type Place = { side: Side; isBelow: boolean; isBefore: boolean; left: number; top: number; width: number; height: number; fits: boolean };
+
+/**
+ * The box's tight corner touches the target on that side, or on another if only there it covers nothing that is read or tapped.
+ * It never leaves the window. Answers the side where it covers nothing, if there is one.
+ */
+export function placeCallout(box: HTMLElement, target: Element, side: Side = 'top'): Side | undefined {
   const area = target.getBoundingClientRect();
-  // A box that is wider than this is pushed aside by the window's edge, and points at something else.
-  box.style.setProperty('--room', `${Math.max(innerWidth - area.left, area.right) - MARGIN - REACH}px`);
-  const size = { width: box.offsetWidth, height: box.offsetHeight };
-  const { left, top, isBelow, isBefore } = beside(area, size, side) ?? aboveOrBelow(area, size, side);
+  const places = [side, ...SIDES.filter((other) => other !== side)].flatMap((one) => placesAt(one, box, area));
+  const free = places.find((place) => place.fits && isFree(place, box));
+  const { isBelow, isBefore, left, top, ...chosen } = free ?? places.find(({ fits }) => fits) ?? places[0]!;
+  box.style.setProperty('--room', `${roomAt(chosen.side, area)}px`);
   box.classList.toggle('is-below', isBelow);
   box.classList.toggle('is-before', isBefore);
-  box.style.left = `${inside(left, innerWidth - size.width)}px`;
-  box.style.top = `${inside(top, innerHeight - size.height)}px`;
+  box.style.left = `${left}px`;
+  box.style.top = `${top}px`;
+  return free?.side;
 }
 
-const inside = (start: number, room: number) => Math.max(MARGIN, Math.min(start, room - MARGIN));
-
-function beside(area: DOMRect, { width, height }: Size, side: Side): Place | undefined {
-  const isBefore = side === 'left';
-  const left = isBefore ? area.left - width : area.right;
-  if (side === 'top' || side === 'bottom' || left !== inside(left, innerWidth - width)) return undefined;
-  const middle = (area.top + area.bottom) / 2;
-  const isBelow = middle < height + MARGIN;
-  return { left, top: isBelow ? middle : middle - height, isBelow, isBefore };
+/** Above or below, a box that is wider than this is pushed aside by the window's edge, and points at something else. */
+function roomAt(side: Side, { left, right }: DOMRect): number {
+  if (side === 'left') return Math.floor(left - MARGIN);
+  if (side === 'right') return Math.floor(innerWidth - right - MARGIN);
+  return Math.max(innerWidth - left, right) - MARGIN - REACH;
 }
 
-function aboveOrBelow(area: DOMRect, { width, height }: Size, side: Side): Place {
-  const middle = (area.left + area.right) / 2;
-  const isBelow = area.top < height + MARGIN || (side === 'bottom' && area.bottom + height + MARGIN <= innerHeight);
-  const isBefore = area.left > innerWidth - MARGIN - width;
-  return { left: isBefore ? middle - width : middle, top: isBelow ? area.bottom : area.top - height, isBelow, isBefore };
+/** The tight corner may be at either end of the box's edge. */
+function placesAt(side: Side, box: HTMLElement, area: DOMRect): Place[] {
+  box.style.setProperty('--room', `${roomAt(side, area)}px`);
+  const { offsetWidth: width, offsetHeight: height } = box;
+  const isBeside = side === 'left' || side === 'right';
+  const inside = (start: number, room: number) => Math.max(MARGIN, Math.min(start, room - MARGIN));
+  const at = (x: number, y: number, isBelow: boolean, isBefore: boolean): Place => {
+    const [wantedLeft, wantedTop] = [isBefore ? x - width : x, isBelow ? y : y - height];
+    const [left, top] = [inside(wantedLeft, innerWidth - width), inside(wantedTop, innerHeight - height)];
+    const [pushedX, pushedY] = [x + left - wantedLeft, y + top - wantedTop];
+    // The window's edge may push the corner along the target, but neither over it nor past it.
+    const fits = isBeside
+      ? left === wantedLeft && pushedY >= area.top && pushedY <= area.bottom
+      : top === wantedTop && pushedX >= area.left && pushedX <= area.right;
+    return { side, isBelow, isBefore, left, top, width, height, fits };
+  };
+  if (isBeside) {
+    const [x, isBefore] = side === 'left' ? [area.left, true] : [area.right, false];
+    const middle = (area.top + area.bottom) / 2;
+    return [
+      at(x, middle, false, isBefore),
+      at(x, middle, true, isBefore),
+      at(x, area.bottom, false, isBefore),
+      at(x, area.top, true, isBefore),
+    ];
+  }
+  const [middle, y, isBelow] = [(area.left + area.right) / 2, side === 'top' ? area.top : area.bottom, side === 'bottom'];
+  const places = [at(middle, y, isBelow, false), at(middle, y, isBelow, true)];
+  return area.left > innerWidth - MARGIN - width ? places.reverse() : places;
+}
+
+function isFree({ left, top, width, height }: Place, box: HTMLElement): boolean {
+  for (let y = top + 2; y < top + height; y += STEP.y) {
+    for (let x = left + 2; x < left + width; x += STEP.x) if (isTaken(x, y, box)) return false;
+  }
+  return true;
+}
+
+/** Something is to be read or tapped there. */
+function isTaken(x: number, y: number, box: HTMLElement): boolean {
+  const found = document.elementsFromPoint(x, y).find((element) => !box.contains(element));
+  if (found?.closest('a, button, input, select, textarea, img')) return true;
+  return [...(found?.childNodes ?? [])].some((node) => node instanceof Text && node.data.trim());
 }

@@ -7,8 +7,8 @@ import type { LevelTestScreen } from './LevelTestView';
 
 /** Above the keys, a bubble would hide the question and the letters as they are written. */
 const WRITING_QUESTION = '.is-current .front:has(.writing-keyboard) .card.question';
-const WRITING_KEYS = '.is-current .front .writing-keyboard';
-/** What a bubble needs above the question, in pixels. On a short screen it goes below the keys. */
+const WRITING_KEYS = '.is-current .front .writing-keyboard > :nth-last-child(2)';
+/** What a bubble needs above the question, in pixels. On a short screen it goes below the last letter, over the key that takes one back. */
 const ROOM_ABOVE = 150;
 
 /** Each tip comes once while the app runs, and again after its next start. */
