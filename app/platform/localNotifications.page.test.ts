@@ -15,13 +15,13 @@ beforeEach(async () => {
   await localNotifications.cancelAll();
 });
 
-it('lists what is still to come, and cancels by ids that are too long for the phone', async () => {
+it('lists what is due too, and cancels by ids that are too long for the phone', async () => {
   const [shown, first, second] = [reminder(-1000), reminder(3_600_000), reminder(3_600_500)];
   await localNotifications.schedule([shown, first, second]);
   await localNotifications.cancel([]);
-  expect(await localNotifications.list()).toEqual([first, second]);
+  expect(await localNotifications.list()).toEqual([shown, first, second]);
   await localNotifications.cancel([first.id]);
-  expect(await localNotifications.list()).toEqual([second]);
+  expect(await localNotifications.list()).toEqual([shown, second]);
 });
 
 it('leaves alarms alone, and keeps the tap on one until its handler has come', async () => {

@@ -1,4 +1,3 @@
-import { clock } from './clock';
 import { ANDROID_LOOK, cancelNative, listNative, nativeId, notificationPlugin } from './notificationPlugin';
 import { isAlarm, onNotificationTap } from './notificationTaps';
 
@@ -39,9 +38,8 @@ export const localNotifications = {
     await notificationPlugin.schedule({ notifications: notifications.map(toNative) });
   },
 
-  /** Those that are still to come. */
-  list: async (): Promise<LocalNotification[]> =>
-    (await listOwn()).map(({ extra }) => extra).filter((notification) => notification?.atMs > clock.now()),
+  /** Those that the phone still holds. An Android phone also has those that are due, and on show. */
+  list: async (): Promise<LocalNotification[]> => (await listOwn()).map(({ extra }) => extra).filter((notification) => notification?.atMs),
 
   cancel: (ids: string[]): Promise<void> => cancelNative(ids.map(nativeId)),
 

@@ -45,7 +45,7 @@ class NotificationService extends Emitter<object> {
   readonly hasFirebaseMessagingPlugin = push.isAvailable;
 
   isEnabled = (): boolean => this.isActivated() && (localNotifications.isAvailable() || Device.isWeb);
-  /** The notifications that are still to come, without the alarm. */
+  /** The notifications that the phone still holds, without the alarm. */
   getInfo = async () => (this.canGetInfo() ? localNotifications.list() : []);
 
   init(): void {

@@ -46,7 +46,9 @@ export const supportActions = {
       // An iPhone has those of all courses in one list.
       const own = (await Notifications.getInfo()).filter(({ data }) => !Device.isIOS || !data || data === Localization.getAppVersion());
       if (!own.length) return STR.noNotificationsScheduledMsg;
-      void DialogBox.show({ message: notificationsList(own.slice(0, NOTIFICATIONS_SHOWN)) });
+      const isToCome = ({ atMs }: { atMs: number }) => Number(atMs > clock.now());
+      const dueFirst = own.sort((one, other) => isToCome(one) - isToCome(other));
+      void DialogBox.show({ message: notificationsList(dueFirst.slice(0, NOTIFICATIONS_SHOWN)) });
     }),
 
   scheduleTestNotifications: () =>
