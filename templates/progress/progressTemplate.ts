@@ -2,7 +2,7 @@ import { html } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
 import { STR } from '../../app/utils/localization/STR';
 import { Leaderboards } from '../../app/utils/social/Leaderboards';
-import type { ProgressView } from '../../app/views/progress/ProgressView';
+import { BONUSES, type ProgressView } from '../../app/views/progress/ProgressView';
 import { linkListTemplate } from './linkListTemplate';
 import { statisticLinks } from './statisticTemplate';
 
@@ -27,9 +27,9 @@ const figures = ({ counters, showMoreInfo }: ProgressView) => html`
     <button class="btn-flat" aria-haspopup="dialog" @click=${showMoreInfo}>${STR.moreInfo} <span aria-hidden="true">+</span></button>
   </div>`;
 
-const links = ({ showGameCenter }: ProgressView) =>
+const links = ({ hasBonuses, showGameCenter }: ProgressView) =>
   linkListTemplate([
-    { icon: 'icon-bonus', title: STR.BonusCat, href: '#explore/1/bonus_130000' },
+    hasBonuses && { icon: 'icon-bonus', title: STR.BonusCat, href: `#explore/1/${BONUSES}` },
     ...statisticLinks().reverse(),
     { icon: 'icon-backup', title: STR.SaveProgressTitle, href: '#config' },
     Leaderboards.isGameServicesAvailableAndEnabled() && {

@@ -1,5 +1,6 @@
 import { moreInfoTemplate } from '../../../templates/progress/moreInfoTemplate';
 import { progressTemplate } from '../../../templates/progress/progressTemplate';
+import { Category } from '../../models/Category';
 import { ZORV } from '../../utils/base/ZORV';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
 import { Statistics } from '../../utils/learning/Statistics';
@@ -13,6 +14,9 @@ import { View } from '../shell/View';
 import { type ProgressTexts, progressTexts } from './progressTexts';
 import { ScoreboardTaps } from './ScoreboardTaps';
 
+/** The category of the bonuses. Not every course has it. */
+export const BONUSES = 'bonus_130000';
+
 /** Where the learner stands, and the ways to the statistics. */
 export class ProgressView extends View {
   static override readonly panel = 'progress';
@@ -20,12 +24,14 @@ export class ProgressView extends View {
   /** Both are undefined while they load. The streak is in days. */
   counters?: { known: number; mature: number; streak: number };
   texts?: ProgressTexts;
+  hasBonuses = true;
   readonly #scoreboardTaps = new ScoreboardTaps();
   readonly #hasArrived = new Promise<void>((resolve) => this.once('shown', resolve));
 
   async prepare(): Promise<void> {
     this.renderHeader({ title: STR.menuProgress });
     this.render();
+    this.hasBonuses = (await Category.load(BONUSES)) !== null;
     this.counters = {
       known: await DBDAOStats.get_nbCardKnown(),
       mature: await DBDAOStats.get_nbCardMature(),
