@@ -89,6 +89,12 @@ test.each([
     await seesFrench(learner);
     await learnThreeInFrench(learner);
     expect(downloaded).toHaveLength(downloads);
+    // It has no bonuses.
+    await learner.goTo('progress');
+    await learner.arrivesAt('progress');
+    await expect.poll(() => learner.screen.getByRole('link', { name: 'Bonus' }).count()).toBe(0);
+    await learner.goTo('index');
+    await learner.arrivesAt('index');
 
     if (phone === 'ios') await setOnline(learner, false);
     await go(learner, 'es');

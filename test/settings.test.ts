@@ -83,7 +83,6 @@ describe('the settings', () => {
     expect(await controls(learner)).toEqual({
       'translation-available': 'en',
       'sync-periodically-switch': false,
-      'localnotification-switch': false,
       review_cards_select: '50',
       'front-example-switch': true,
       'images-switch': true,

@@ -13,8 +13,9 @@ function whatToDo(nbCardKnown: number, toReview: number) {
   const nbCardToReview = DynValues.getNbCardsToReviewLimitedStr(toReview);
   const isReview = DynValues.isDoReview(toReview);
   if (isReview && toReview >= MANY_TO_REVIEW) return fillPlaces(STR.messageHomeLotToReview, { nbCardToReview });
-  const next = isReview ? STR.messageHomeNbToReview : STR.messageHomeNoReview;
-  return fillPlaces(STR.messageHomeNbKnown + next, { nbCardKnown, nbCardToReview });
+  if (isReview) return fillPlaces(STR.messageHomeNbKnown + STR.messageHomeNbToReview, { nbCardKnown, nbCardToReview });
+  const next = toReview ? STR.messageHomeReviewedEnough : STR.messageHomeNoReview;
+  return fillPlaces(STR.messageHomeNbKnown + next, { nbCardKnown, nbCardToReview: toReview });
 }
 
 /** The link to the start wizard is emptied once the learner is past it. */

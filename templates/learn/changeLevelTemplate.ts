@@ -7,7 +7,7 @@ import { levelListTemplate } from '../commons/levelListTemplate';
 
 const objective = (view: ChangeLevelView) => html`
   <p>
-    ${STR.objectiveTitle}: <b class="selected-learning-objective">${DynSTR.get_currentLearningObjective()}</b>
+    ${STR.objectiveTitle}${STR.colon} <b class="selected-learning-objective">${DynSTR.get_currentLearningObjective()}</b>
     <button class="btn-flat change-learning-objective" @click=${() => view.changeLearningObjective()}>${STR.change}</button>
   </p>`;
 

@@ -1,8 +1,9 @@
 import { html } from 'lit-html';
 import { markup } from '../../app/platform/cleanHtml';
+import { CONST } from '../../app/utils/constants/Constants';
 import { STR } from '../../app/utils/localization/STR';
 import { Leaderboards } from '../../app/utils/social/Leaderboards';
-import { BONUSES, type ProgressView } from '../../app/views/progress/ProgressView';
+import type { ProgressView } from '../../app/views/progress/ProgressView';
 import { linkListTemplate } from './linkListTemplate';
 import { statisticLinks } from './statisticTemplate';
 
@@ -29,7 +30,7 @@ const figures = ({ counters, showMoreInfo }: ProgressView) => html`
 
 const links = ({ hasBonuses, showGameCenter }: ProgressView) =>
   linkListTemplate([
-    hasBonuses && { icon: 'icon-bonus', title: STR.BonusCat, href: `#explore/1/${BONUSES}` },
+    hasBonuses && { icon: 'icon-bonus', title: STR.BonusCat, href: `#explore/1/${CONST.CATEGORY_BONUSES}` },
     ...statisticLinks().reverse(),
     { icon: 'icon-backup', title: STR.SaveProgressTitle, href: '#config' },
     Leaderboards.isGameServicesAvailableAndEnabled() && {

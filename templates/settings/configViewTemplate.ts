@@ -24,7 +24,9 @@ const toggle = (view: ConfigView, setting: Setting<boolean>, name: string, title
   offer(view, setting, (bound) => switchRow({ name: `${name}-switch`, title, description }, bound));
 
 const rate = (view: ConfigView, setting: Setting<number>, name: string, title: string, label: string) =>
-  offer(view, setting, (bound) => rangeRow({ name, title, description: html`${label}: <b>${bound.value}</b>`, min: 1, max: 10 }, bound));
+  offer(view, setting, (bound) =>
+    rangeRow({ name, title, description: html`${label}${STR.colon} <b>${bound.value}</b>`, min: 1, max: 10 }, bound),
+  );
 
 function voice(view: ConfigView, language: string, name: string, title: string) {
   const voices = SoundSynthesis.getVoicesList(language).map(({ voiceURI, name }) => ({ value: voiceURI, label: name }));
@@ -45,7 +47,7 @@ const reviewLength = ({ value, onChange }: Bound<number>) =>
   });
 
 function direction(bound: Bound<number>) {
-  const valueText = bound.value === reverseDirection.OFF ? STR.directionOff : `${STR.FromLevel}: ${bound.value}`;
+  const valueText = bound.value === reverseDirection.OFF ? STR.directionOff : `${STR.FromLevel}${STR.colon} ${bound.value}`;
   const languages = `${DynSTR.getOriginalLanguageName()} → ${DynSTR.getTranslationLanguageName()}`;
   const description = html`${STR.settingsChangeLearningWayLabel} <span class="direction-languages">${languages}</span> <b class="from-level">${valueText}</b>`;
   const range = { min: reverseDirection.OFF, max: CONST.CHANGE_DIRECTION_FROM_LEVEL_MAX_LEVEL, valueText };
@@ -54,7 +56,7 @@ function direction(bound: Bound<number>) {
 
 const textSize = ({ value, onChange }: Bound<number>) =>
   actionRow(
-    { title: STR.configAccessibilityTitle, description: html`${STR.configAccessibilityDesc}: <output>${value}</output>` },
+    { title: STR.configAccessibilityTitle, description: html`${STR.configAccessibilityDesc}${STR.colon} <output>${value}</output>` },
     html`<button class="btn font-size-input" data-action="smaller" aria-label=${STR.fontSmaller} @click=${() => onChange(value - 1)}>−</button>`,
     html`<button class="btn font-size-input" data-action="bigger" aria-label=${STR.fontBigger} @click=${() => onChange(value + 1)}>+</button>`,
   );

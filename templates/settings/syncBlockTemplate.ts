@@ -10,7 +10,7 @@ const providers = { email: '', apple: '(Apple)', fb: '(Facebook)' };
 function account(sync: SyncBlock) {
   const method = AccountManager.getAuthMethod();
   return html`
-    <p class="sync-account ${providers[method] ? '' : 'icon'}" data-auth-method=${method}>${STR.account}: <b>${sync.userEmail}</b> ${providers[method]}</p>`;
+    <p class="sync-account ${providers[method] ? '' : 'icon'}" data-auth-method=${method}>${STR.account}${STR.colon} <b>${sync.userEmail}</b> ${providers[method]}</p>`;
 }
 
 // One button for both states, and never `disabled`, so that it keeps the keyboard's focus through a sync.
@@ -20,7 +20,7 @@ export const syncBlockTemplate = (sync: SyncBlock) => html`
       <h2>${STR.SaveProgressDesc}</h2>
       <p>${STR.startSyncDesc}</p>
       ${sync.userEmail ? account(sync) : nothing}
-      ${sync.lastSyncDate ? html`<p class="lastSyncMessage">${STR.lastSync}: <span class="lastSyncDate">${sync.lastSyncDate}</span></p>` : nothing}
+      ${sync.lastSyncDate ? html`<p class="lastSyncMessage">${STR.lastSync}${STR.colon} <span class="lastSyncDate">${sync.lastSyncDate}</span></p>` : nothing}
       <p class="sync-error">${sync.error || (sync.isSignedOut ? STR.syncFailWrongPasswordDescription : '')}</p>
     </div>
     <div class="message-icon message-teacher ${DBSync.syncing ? 'is-busy' : ''}"></div>

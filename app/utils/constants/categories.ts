@@ -5,6 +5,8 @@ export const CATEGORY_CARD_SCHEDULED_TO_LEARN = CATEGORY_CARDS_TO_LEARN;
 export const CATEGORY_CARDS_NO_LEARN = 'noLearn_110';
 export const CATEGORY_CARDS_LEARNED = 'learned_120';
 export const CATEGORY_CARDS_MEMORIZED = 'learning_1646624';
+/** Not every course has it. */
+export const CATEGORY_BONUSES = 'bonus_130000';
 export const CATEGORY_CARDS_FAVOURITED = 'favourite_1661821';
 
 /** Root of the cards and categories that the learner creates. */

@@ -56,7 +56,7 @@ export class DownloadNotice {
     }
     LocalParams.removeParam(DO_NOT_ASK_DOWNLOAD_AGAIN);
     const notice = soundNotices.error({ ...this.actions, callBackRetry, errorMessage: messageOf(code), avoidNextTime: !packName });
-    this.#show(packName ? { ...notice, title: `${STR.soundPackDownloadingTitleError}: '${packName}'` } : notice);
+    this.#show(packName ? { ...notice, title: `${STR.soundPackDownloadingTitleError}${STR.colon} '${packName}'` } : notice);
   }
 
   hide = (): void => UI.notice.hide();

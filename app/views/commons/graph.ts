@@ -34,7 +34,7 @@ export function graph({ title, subtitle, names, days, yTitle, hasLegend, range, 
   // What was read out belongs to the picture that it was read from.
   const anew = (content: unknown) => keyed(`${plot.fromMs} ${plot.toMs}`, content);
   return html`
-    <div class="graph" role="group" tabindex="0" aria-label="${title}: ${names.join(', ')}" aria-busy=${!days}
+    <div class="graph" role="group" tabindex="0" aria-label="${title}${STR.colon} ${names.join(', ')}" aria-busy=${!days}
       @pointerdown=${point} @pointermove=${point} @pointerleave=${leave} @keydown=${step}>
       <p class="graph-title">${title}</p>
       ${subtitle ? html`<p class="graph-subtitle">${subtitle}</p>` : nothing}

@@ -26,7 +26,7 @@ export function ImageFlashcardMixin<Screen extends CardScreenClass>(Base: Screen
 
     showImageLicense(picture: HTMLElement, card: Card): void {
       const link = card.getLicenceLink();
-      if (link) CalloutBox.show({ target: picture, title: `${STR.imageBy}:`, content: html`${markup(link)}` });
+      if (link) CalloutBox.show({ target: picture, title: `${STR.imageBy}${STR.colon}`, content: html`${markup(link)}` });
     }
 
     /** The credit goes with the side that has the picture. */

@@ -46,7 +46,7 @@ const fields: Record<FaceField, (card: CardRecord) => string | null | undefined>
   txtOriginal: ({ moreTxt }) => withoutParagraph(moreTxt),
   txtTranslation: ({ moreTxtTr }) => withoutParagraph(moreTxtTr),
   phon: ({ phon, typeCard }) => (typeCard === PRONUNCIATION_GUIDE || isList(typeCard) ? '' : phon),
-  pronounce: () => `${STR.Pronounce}:`,
+  pronounce: () => `${STR.Pronounce}${STR.colon}`,
   recognition: recognitionNotice,
 };
 const transcripts = { original: 'trans_original', txtOriginal: 'trans_txt_original' } as const;

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import strings from '../../../course/strings/en.json';
 import { ZORV } from '../../utils/base/ZORV';
+import { CONST } from '../../utils/constants/Constants';
 import { DBSQL } from '../../utils/database/DBSQL';
 import { DynValues } from '../../utils/database/DynValues';
 import { addProgress } from '../../utils/database/dao/testProgress';
@@ -59,6 +60,20 @@ it.each([
   expect(document.querySelector('.btn-main')!.getAttribute('href')).toBe(next);
   expect(tiles()).toEqual([`${known}`, `${known - toReview}`, '0']);
   expect(text('#pageTitle')).toBe('Spanish');
+});
+
+it('names the cards that are left when the learner has reviewed as many as a sitting offers', async () => {
+  await openCourse(20, 13);
+  LocalParams.setParam(CONST.PARAM_MAX_CARDS_TO_REVIEW_PER_SESSION_CONFIGURED, 1);
+  onTestFinished(async () => {
+    LocalParams.removeParam(CONST.PARAM_MAX_CARDS_TO_REVIEW_PER_SESSION_CONFIGURED);
+    await DynValues.resetReviewLimit();
+  });
+  await DynValues.resetReviewLimit();
+  await DynValues.reviewCard();
+  await openHome();
+  expect(text('.message-content')).toMatch(/already reviewed a lot. Left for later: 12$/);
+  expect(document.querySelector('.btn-main')!.getAttribute('href')).toBe('#learn/stack');
 });
 
 it('waits for the database, and follows the learner from then on', async () => {

@@ -2,6 +2,7 @@ import { moreInfoTemplate } from '../../../templates/progress/moreInfoTemplate';
 import { progressTemplate } from '../../../templates/progress/progressTemplate';
 import { Category } from '../../models/Category';
 import { ZORV } from '../../utils/base/ZORV';
+import { CONST } from '../../utils/constants/Constants';
 import { DBDAOStats } from '../../utils/database/DBDAOStats';
 import { Statistics } from '../../utils/learning/Statistics';
 import { STR } from '../../utils/localization/STR';
@@ -13,9 +14,6 @@ import { DialogBox } from '../shell/DialogBox';
 import { View } from '../shell/View';
 import { type ProgressTexts, progressTexts } from './progressTexts';
 import { ScoreboardTaps } from './ScoreboardTaps';
-
-/** The category of the bonuses. Not every course has it. */
-export const BONUSES = 'bonus_130000';
 
 /** Where the learner stands, and the ways to the statistics. */
 export class ProgressView extends View {
@@ -31,7 +29,7 @@ export class ProgressView extends View {
   async prepare(): Promise<void> {
     this.renderHeader({ title: STR.menuProgress });
     this.render();
-    this.hasBonuses = (await Category.load(BONUSES)) !== null;
+    this.hasBonuses = (await Category.load(CONST.CATEGORY_BONUSES)) !== null;
     this.counters = {
       known: await DBDAOStats.get_nbCardKnown(),
       mature: await DBDAOStats.get_nbCardMature(),

@@ -1,5 +1,6 @@
 import { CONST } from '../../utils/constants/Constants';
 import { DBDAO } from '../../utils/database/DBDAO';
+import { Device } from '../../utils/device/Device';
 import { Localization } from '../../utils/localization/Localization';
 import { Notifications } from '../../utils/native/Notifications';
 import { Leaderboards } from '../../utils/social/Leaderboards';
@@ -25,6 +26,8 @@ export const switches = {
     set: (isOn) => CachedVariable.set(CONST.SYNC_PERIODICALLY_ENABLED_VARIABLE.NAME, isOn).finally(BackgroundSynchronizer.reload),
   },
   notifications: {
+    // A browser could not keep what the switch promises.
+    isOffered: () => !Device.isWeb,
     get: () => Notifications.isActivated(),
     set: (isOn) => (isOn ? Notifications.activate() : Notifications.desactivate()),
   },

@@ -5,10 +5,9 @@ import { DynSTR } from '../../../utils/placeholders/DynSTR';
 import { Tutorial } from '../../../utils/social/Tutorial';
 import type { LevelTestScreen } from './LevelTestView';
 
-/** Above the keys, a bubble would hide the question and the letters as they are written. */
 const WRITING_QUESTION = '.is-current .front:has(.writing-keyboard) .card.question';
-const WRITING_KEYS = '.is-current .front .writing-keyboard > :nth-last-child(2)';
-/** What a bubble needs above the question, in pixels. On a short screen it goes below the last letter, over the key that takes one back. */
+const WRITING_KEYS = '.is-current .front .writing-keyboard';
+/** What a bubble needs above the question, in pixels. On a short screen it lies over the question, which it repeats, and leaves the keys and the button free. */
 const ROOM_ABOVE = 150;
 
 /** Each tip comes once while the app runs, and again after its next start. */
@@ -21,7 +20,7 @@ export function offerGuidance({ el, side, currentCard, currentFace }: LevelTestS
     if (!target || given.has(id)) return false;
     given.add(id);
     const content = fillText(text, { word: Util.removeHtmlTags(word ?? ''), lang: DynSTR.get_originalLngName() ?? '' });
-    Tutorial.addTooltip(id, { target, content, placement: selector === WRITING_KEYS ? 'bottom' : 'top', alwaysShow: true }, id);
+    Tutorial.addTooltip(id, { target, content, alwaysShow: true }, id);
     Tutorial.displayTooltip(id);
     return true;
   };
