@@ -1,6 +1,5 @@
 import { strictEqual } from 'node:assert';
 import { mkdtemp, rm } from 'node:fs/promises';
-import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Database from 'libsql';
@@ -11,6 +10,7 @@ import { issueToken } from '../server/accounts/tokens';
 import '../server/app'; // declares the tables
 import { openStore } from '../server/store/openStore';
 import type { Run, Store, Value } from '../server/store/Store';
+import { postSync } from './parts/postSync';
 import { ratio, timed } from './ratio.mjs';
 
 const ACCOUNTS = 200;
@@ -68,21 +68,9 @@ function sessionRequest(): WireRequest {
   return { info, course: 'es', cursor: null, marker: null, now, serverAhead: null, opening: 'one', earlier: [], rows };
 }
 
-/** On a connection of its own, as a device has, and with the leanest client: its time counts too. Any error ends the benchmark. */
-async function sync(address: string, { authorization }: Sender, body: string): Promise<void> {
-  const options = { method: 'POST', agent: false, headers: { authorization, 'accept-encoding': 'gzip' } };
-  const status = await new Promise((resolve, reject) => {
-    request(`${address}content/appsync`, options, (answer) =>
-      answer
-        .on('end', () => resolve(answer.statusCode))
-        .on('error', reject)
-        .resume(),
-    )
-      .on('error', reject)
-      .end(body);
-  });
-  strictEqual(status, 200);
-}
+/** Any error ends the benchmark. */
+const sync = async (address: string, { authorization }: Sender, body: string) =>
+  strictEqual(await postSync(address, authorization, body), 200);
 
 /** Times the writing of the very rows that the server has stored: one transaction of one statement for each account. */
 async function copyRows(senders: Sender[], from: Store, to: Database.Database): Promise<number> {

@@ -22,6 +22,8 @@ export type Account = {
   step: number;
   language: Language | null;
   verified: number;
+  /** What its synced rows take: see `storeRows`. */
+  synced_bytes: number;
 };
 
 /** The two engines count ids in different words; a drawn one needs neither. */
@@ -45,6 +47,11 @@ export async function createAccount(
 /** The account as it is now. Other transactions that lock it wait until this one has ended. */
 export const lockAccount = async (run: Run, uid: number): Promise<Account | undefined> =>
   (await run<Account>('UPDATE accounts SET step = step WHERE uid = ? RETURNING *', [uid]))[0];
+
+/** Answers how much the account's synced rows take now. */
+export const growAccount = async (run: Run, uid: number, bytes: number): Promise<number> =>
+  (await run<Account>('UPDATE accounts SET synced_bytes = synced_bytes + ? WHERE uid = ? RETURNING synced_bytes', [bytes, uid]))[0]
+    ?.synced_bytes ?? 0;
 
 /** Ends all tokens, and the count of wrong passwords. */
 export async function changePassword(run: Run, uid: number, passwordHash: string | null): Promise<void> {

@@ -11,6 +11,8 @@ import { site } from './site';
 import { stopOnSignal } from './stopOnSignal';
 
 const DEFAULT_PORT = 8080;
+/** For a request to arrive. The app gives up after 31 seconds. */
+const PATIENCE = { requestTimeout: 40_000, connectionsCheckingInterval: 5000 };
 
 /** Rejects with a message for the host, who should hear of a fault now and not from the first learner. */
 export async function startServing(): Promise<void> {
@@ -35,7 +37,7 @@ async function makeDataFolder(): Promise<void> {
 const openStore = () => serverStore.transaction((run) => run('SELECT 1'));
 
 async function listen(): Promise<Server> {
-  const server = createServer(getRequestListener(site.fetch));
+  const server = createServer(PATIENCE, getRequestListener(site.fetch));
   await once(server.listen(Number(process.env.PORT || DEFAULT_PORT), process.env.HOST || undefined), 'listening');
   return server;
 }

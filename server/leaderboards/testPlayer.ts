@@ -18,5 +18,5 @@ export function storePlayer(run: Run, { uid, name: chosen, course = 'es', figure
   );
   if (chosen !== undefined) rows.push({ table: 'user_variable', key: 'leaderboard-name', row: { value: chosen } });
   const stored = rows.map((row) => ({ ...row, version, opening: null }));
-  return storeRows(run, { uid, course }, 1, stored);
+  return storeRows(run, { uid, course }, 1, stored, new Map());
 }

@@ -5,40 +5,50 @@ import { issueToken } from '../accounts/tokens';
 import type { Run } from '../store/Store';
 import { isSameRow, judge } from './judge';
 import { lastStep, nextStep, raiseMark, stepOfCursor } from './steps';
-import { countRows, findRows, placeOf, rowsSince, type Scope, type StoredRow, storeRows } from './syncedRows';
+import { changedSince, countRows, findRows, type Place, placeOf, type Scope, type StoredRow, storeRows } from './syncedRows';
+
+/** All but the rows that have changed elsewhere: `toBytes` reads those. */
+export type Answer = { scope: Scope; figures: Omit<WireAnswer, 'rows'>; judged: AnsweredRow[]; news: Place[] };
 
 /** One sync, in one transaction. */
-export async function answerSync(run: Run, signedIn: SignedIn, request: WireRequest): Promise<WireAnswer | UnknownCursor> {
+export async function answerSync(run: Run, signedIn: SignedIn, request: WireRequest): Promise<Answer | UnknownCursor> {
   const account = await lockSignedIn(run, signedIn);
   const scope = { uid: account.uid, course: request.course };
   const since = request.cursor === null ? 0 : await stepOfCursor(run, account.uid, request.cursor);
   if (since === undefined) return { isCursorUnknown: true };
 
   const wantsRows = request.marker !== -1;
-  const news = wantsRows ? await rowsSince(run, scope, request.marker === 1 ? 0 : since) : [];
+  const changedElsewhere = wantsRows ? await changedSince(run, scope, request.marker === 1 ? 0 : since) : [];
   const now = clock.now();
-  const { judged, changed } = await judgeRows(run, scope, request, now);
+  const { judged: stays, changed, stored } = await judgeRows(run, scope, request, now);
   const { step, cursor } = changed.length ? await nextStep(run, account) : await lastStep(run, account);
-  await storeRows(run, scope, step, changed);
+  await storeRows(run, scope, step, changed, stored);
 
-  const rows = wantsRows ? answeredRows(request, judged, news) : [];
+  const places = new Set(request.rows.map(placeOf));
+  const news = changedElsewhere.filter((row) => !places.has(placeOf(row)));
+  const judged = wantsRows ? stays.map((row, i) => answered(row, isSameRow(row.row, request.rows[i]!.row))) : [];
   const counts = await countRows(run, scope, now);
-  const surplus = wantsRows && !rows.some(changesCounts) ? surplusOfDevice(request.info, counts) : 0;
+  // The device has counted before it had such a row.
+  const changesCounts =
+    judged.some((row) => isCard(row) && !row.isAsSent) || news.some((row) => isCard(row) && row.opening !== request.opening);
+  const surplus = wantsRows && !changesCounts ? surplusOfDevice(request.info, counts) : 0;
   const token = signedIn.isByPassword ? await issueToken(run, account.uid) : undefined;
-  const flags = { clientShouldSendAllData: surplus > 0, serverShouldSendAllData: surplus < 0 };
-  return { uid: account.uid, now, cursor, rows, ...counts, ...flags, token };
+  const wishes = { clientShouldSendAllData: surplus > 0, serverShouldSendAllData: surplus < 0 };
+  return { scope, figures: { uid: account.uid, now, cursor, ...counts, ...wishes, token }, judged, news };
 }
 
 /** `judged` has what stays for each sent row, in their order. */
 async function judgeRows(run: Run, scope: Scope, request: WireRequest, serverNow: number) {
-  const { rows, cursor, opening, earlier, now: deviceNow, serverAhead } = request;
+  const { rows, cursor, marker, opening, earlier, now: deviceNow, serverAhead } = request;
   const highestMark = rows.reduce((highest, { mark }) => Math.max(highest, mark ?? 0), 0);
   const knownMark = await raiseMark(run, scope.uid, opening, highestMark);
   const ownOpenings = [opening, ...(await takeOver(run, scope.uid, earlier))];
   const circumstances = { cursor, opening, knownMark, ownOpenings, deviceNow, serverNow, serverAhead };
   const stored = await findRows(run, scope, rows);
   const judged = rows.map((sent) => judge(sent, stored.get(placeOf(sent)), circumstances));
-  return { judged, changed: judged.filter((row) => row !== stored.get(placeOf(row))) };
+  // A device that asks for no rows now has to hear later what stays in the place of its own.
+  const isNews = (stays: StoredRow, i: number) => marker === -1 && !isSameRow(stays.row, rows[i]!.row);
+  return { stored, judged, changed: judged.filter((row, i) => row !== stored.get(placeOf(row)) || isNews(row, i)) };
 }
 
 /**
@@ -51,17 +61,9 @@ async function takeOver(run: Run, uid: number, earlier: OpeningMark[]): Promise<
   return own;
 }
 
-function answeredRows({ rows: sent }: WireRequest, judged: StoredRow[], news: StoredRow[]): AnsweredRow[] {
-  const places = new Set(sent.map(placeOf));
-  const answered = ({ table, key, row, version }: StoredRow, isAsSent: boolean) => ({ table, key, row, version, isAsSent });
-  return [
-    ...news.filter((row) => !places.has(placeOf(row))).map((row) => answered(row, false)),
-    ...judged.map((stays, i) => answered(stays, isSameRow(stays.row, sent[i]!.row))),
-  ];
-}
+const answered = ({ table, key, row, version }: StoredRow, isAsSent: boolean): AnsweredRow => ({ table, key, row, version, isAsSent });
 
-/** The device has counted before it had such a row. */
-const changesCounts = ({ table, isAsSent }: AnsweredRow) => !isAsSent && (table === 'card_stat' || table === 'user_card');
+const isCard = ({ table }: Place) => table === 'card_stat' || table === 'user_card';
 
 /** The cards to review depend on the clock, and say nothing. */
 const surplusOfDevice = (device: Partial<Counts>, server: Counts): number =>

@@ -1,6 +1,7 @@
 import { HTTPException } from 'hono/http-exception';
 import type { SqlRow } from '../../app/platform/sql/SqlEngine';
 import { USER_ID_DELIMITER, USER_TABLES } from '../../app/utils/database/schema';
+import { syncLimits } from '../../app/utils/database/sync/syncLimits';
 import {
   isVariableTable,
   KEY_PREFIX,
@@ -34,7 +35,7 @@ export function readRequest(body: unknown): WireRequest {
   demand((cursor === null || isName(cursor)) && [null, 1, -1].includes(marker), 'cursor');
   demand(serverAhead === null || isWhole(serverAhead), 'clock');
   demand(Array.isArray(earlier) && earlier.length <= MOST_EARLIER_OPENINGS && earlier.every(isOpeningMark), 'list of openings');
-  const sent = rows.map(readRow);
+  const sent = rows.map(readRow).filter(isStorable);
   demand(new Set(sent.map(placeOf)).size === sent.length, 'list of rows');
   return { info, course, cursor, marker, now, serverAhead, opening, earlier, rows: sent };
 }
@@ -50,6 +51,9 @@ function readRow(sent: SentRow): SentRow {
   const known = version && { changedAt: version.changedAt, answeredAt: version.answeredAt, answers: version.answers };
   return { table, key, row: row === null ? null : readColumns(table, row), mark, time, version: known };
 }
+
+/** A refusal would come again with every sync of the device, which keeps the row. */
+const isStorable = ({ row }: SentRow) => Buffer.byteLength(JSON.stringify(row)) <= syncLimits.ROW_BYTES;
 
 function isKeyOf(table: UserTable, key: string): boolean {
   if (isVariableTable(table) || key.startsWith(KEY_PREFIX)) return true;

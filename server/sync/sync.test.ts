@@ -100,6 +100,33 @@ it('credentials come before the body, which has a limit', async () => {
   ]);
 });
 
+const note = (key: string, length: number) => ({ ...sound, key, row: { value: 'ł'.repeat(length) } });
+const sizeOf = async ({ uid }: { uid: number }) =>
+  (await serverStore.transaction((run) => run('SELECT synced_bytes FROM accounts WHERE uid = ?', [uid])))[0]!.synced_bytes;
+
+it('a row that is too long stays on its device, and the others are stored', async () => {
+  const account = await testAccount();
+  const { rows } = await (await post(account, request({ rows: [note('long', 500_000), sound] }))).json();
+  expect(rows).toMatchObject([{ key: 'speed' }]);
+});
+
+it('an account that is full takes less, but no more, and an older store learns what each account holds', async () => {
+  const account = await testAccount();
+  const fill = (opening: number, length: number) => {
+    const rows = Array.from({ length: 9 }, (_, i) => note(`${opening}-${i}`, length));
+    return statusOf(account, request({ opening: `${opening}`, marker: -1, rows }));
+  };
+  await serverStore.transaction((run) => run('UPDATE accounts SET synced_bytes = 98000000 WHERE uid = ?', [account.uid]));
+  expect([await fill(1, 100_000), await fill(2, 100_000), await fill(3, 10)]).toEqual([200, 413, 200]);
+  const held = Number(await sizeOf(account)) - 98_000_000;
+  await serverStore.transaction(async (run) => {
+    await run('ALTER TABLE accounts DROP COLUMN synced_bytes');
+    await run("UPDATE made_tables SET statements = statements - 2 WHERE topic = 'syncedRows'");
+  });
+  await serverStore.close();
+  expect(await sizeOf(account)).toBe(held);
+});
+
 it("with another account's cursor nothing is stored", async () => {
   const [ana, bea] = [await testAccount(), await testAccount()];
   const { cursor, rows } = await (await post(ana, request({ rows: [sound] }))).json();

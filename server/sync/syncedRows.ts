@@ -1,5 +1,8 @@
+import { HTTPException } from 'hono/http-exception';
 import type { SqlRow } from '../../app/platform/sql/SqlEngine';
+import { syncLimits } from '../../app/utils/database/sync/syncLimits';
 import { type Counts, isVariableTable, type UserTable, type Version, type WireRow } from '../../app/utils/database/sync/wire';
+import { growAccount } from '../accounts/accounts';
 import { declareTables } from '../store/declareTables';
 import type { Run, Value } from '../store/Store';
 
@@ -14,7 +17,14 @@ declareTables('syncedRows', [
   'CREATE INDEX synced_rows_by_step ON synced_rows (uid, step)',
   'CREATE INDEX synced_rows_known ON synced_rows (uid, course, due, is_known) WHERE is_known = 1',
   'CREATE INDEX synced_rows_by_name ON synced_rows (course, table_name, name, uid) WHERE name IS NOT NULL',
+  'ALTER TABLE accounts ADD COLUMN synced_bytes BIGINT NOT NULL DEFAULT 0',
+  // As `sizeOf` has it.
+  `UPDATE accounts SET synced_bytes = (SELECT coalesce(sum(200 + octet_length(row_key) + coalesce(octet_length(content), 4)), 0)
+    FROM synced_rows WHERE synced_rows.uid = accounts.uid)`,
 ]);
+
+/** What goes along with a row, in the table and in an answer. */
+const BESIDE_ROW_BYTES = 200;
 
 /** Whose rows. Those of `user_variable` are the same in all courses, and stored under an empty one. */
 export type Scope = { uid: number; course: string };
@@ -22,12 +32,13 @@ export type Scope = { uid: number; course: string };
 /** `opening` is that of the device which sent the row just as it is stored. */
 export type StoredRow = WireRow & { version: Version; opening: string | null };
 
-type Selected = { table_name: UserTable; row_key: string; content: string | null; opening: string | null } & Record<
-  'changed_at' | 'answered_at' | 'answers',
-  number
->;
+/** Where a row belongs. */
+export type Place = Pick<WireRow, 'table' | 'key'>;
 
-const SELECT = 'SELECT table_name, row_key, content, changed_at, answered_at, answers, opening FROM synced_rows';
+/** A row of the table, with its content unread. */
+export type RawRow = Place & { content: string | null; opening: string | null } & Record<'changed_at' | 'answered_at' | 'answers', number>;
+
+const PLACE = 'table_name AS "table", row_key AS "key", opening';
 const CHANGING = [
   'content',
   'changed_at',
@@ -46,40 +57,44 @@ const ROWS_A_STATEMENT = 200;
 /** A name is part of an index, which has no room for any length. */
 const LONGEST_NAME = 300;
 
-export const placeOf = ({ table, key }: WireRow): string => `${table}/${key}`;
+export const placeOf = ({ table, key }: Place): string => `${table}/${key}`;
 
 const courseOf = (table: UserTable, { course }: Scope) => (table === 'user_variable' ? '' : course);
 const marks = (values: unknown[]) => `(${values.map(() => '?')})`;
 
-function* slices<T>(items: T[]) {
+export function* slices<T>(items: T[]) {
   for (let start = 0; start < items.length; start += ROWS_A_STATEMENT) yield items.slice(start, start + ROWS_A_STATEMENT);
 }
 
-const toStored = (found: Selected): StoredRow => ({
-  table: found.table_name,
-  key: found.row_key,
-  row: JSON.parse(found.content ?? 'null'),
-  version: { changedAt: found.changed_at, answeredAt: found.answered_at, answers: found.answers },
-  opening: found.opening,
+const toStored = ({ table, key, content, changed_at, answered_at, answers, opening }: RawRow): StoredRow => ({
+  table,
+  key,
+  row: JSON.parse(content ?? 'null'),
+  version: { changedAt: changed_at, answeredAt: answered_at, answers },
+  opening,
 });
 
-/** What is stored in the places of these rows, by `placeOf`. */
-export async function findRows(run: Run, scope: Scope, wanted: WireRow[]): Promise<Map<string, StoredRow>> {
-  const stored = new Map<string, StoredRow>();
+/** What is stored in these places, by `placeOf`. */
+export async function findRawRows(run: Run, scope: Scope, wanted: Place[]): Promise<Map<string, RawRow>> {
+  const stored = new Map<string, RawRow>();
   for (const table of new Set(wanted.map(({ table }) => table))) {
     for (const keys of slices(wanted.flatMap((row) => (row.table === table ? row.key : [])))) {
-      const sql = `${SELECT} WHERE uid = ? AND course = ? AND table_name = ? AND row_key IN ${marks(keys)}`;
-      const found = await run<Selected>(sql, [scope.uid, courseOf(table, scope), table, ...keys]);
-      for (const row of found.map(toStored)) stored.set(placeOf(row), row);
+      const sql = `SELECT ${PLACE}, content, changed_at, answered_at, answers FROM synced_rows
+        WHERE uid = ? AND course = ? AND table_name = ? AND row_key IN ${marks(keys)}`;
+      for (const row of await run<RawRow>(sql, [scope.uid, courseOf(table, scope), table, ...keys])) stored.set(placeOf(row), row);
     }
   }
   return stored;
 }
 
-/** Oldest first, so that every device lists what the learner made in about the same order. */
-export async function rowsSince(run: Run, { uid, course }: Scope, step: number): Promise<StoredRow[]> {
-  const sql = `${SELECT} WHERE uid = ? AND step > ? AND (course = ? OR table_name = 'user_variable') ORDER BY step, changed_at`;
-  return (await run<Selected>(sql, [uid, step, course])).map(toStored);
+export const findRows = async (run: Run, scope: Scope, wanted: Place[]): Promise<Map<string, StoredRow>> =>
+  new Map([...(await findRawRows(run, scope, wanted))].map(([place, row]) => [place, toStored(row)]));
+
+/** The places of what has changed since. Oldest first, so that every device lists what the learner made in about the same order. */
+export function changedSince(run: Run, { uid, course }: Scope, step: number): Promise<(Place & { opening: string | null })[]> {
+  const sql = `SELECT ${PLACE} FROM synced_rows WHERE uid = ? AND step > ? AND (course = ? OR table_name = 'user_variable')
+    ORDER BY step, changed_at`;
+  return run(sql, [uid, step, course]);
 }
 
 export async function syncedCourses(run: Run, uid: number): Promise<string[]> {
@@ -87,7 +102,15 @@ export async function syncedCourses(run: Run, uid: number): Promise<string[]> {
   return (await run<{ course: string }>(sql, [uid])).map(({ course }) => course);
 }
 
-export async function storeRows(run: Run, scope: Scope, step: number, rows: StoredRow[]): Promise<void> {
+const sizeOf = ({ key, row }: WireRow) => BESIDE_ROW_BYTES + Buffer.byteLength(key) + Buffer.byteLength(JSON.stringify(row));
+const sumOf = (rows: WireRow[]) => rows.reduce((sum, row) => sum + sizeOf(row), 0);
+
+/** `replaced` is what `findRows` has found in their places. Rejects with 413 when the account would hold too much. */
+export async function storeRows(run: Run, scope: Scope, step: number, rows: StoredRow[], replaced: Map<string, StoredRow>): Promise<void> {
+  if (!rows.length) return;
+  const growth = sumOf(rows) - sumOf(rows.flatMap((row) => replaced.get(placeOf(row)) ?? []));
+  const bytes = await growAccount(run, scope.uid, growth);
+  if (growth > 0 && bytes > syncLimits.ACCOUNT_BYTES) throw new HTTPException(413, { message: 'The account is full.' });
   for (const slice of slices(rows)) {
     const values = slice.map((stored) => [scope.uid, courseOf(stored.table, scope), stored.table, stored.key, ...changing(stored, step)]);
     const sql = `INSERT INTO synced_rows (uid, course, table_name, row_key, ${CHANGING}) VALUES ${values.map(marks)}

@@ -18,8 +18,9 @@ export async function writeVariable(
   const variable: WireRow = course
     ? { table: 'variable', key: name, row: { value } }
     : { table: 'user_variable', key: name, row: { value, last_modified_date: now } };
-  const stored = (await findRows(run, { uid, course }, [variable])).get(placeOf(variable));
+  const found = await findRows(run, { uid, course }, [variable]);
+  const stored = found.get(placeOf(variable));
   const version = { changedAt: Math.max(now, (stored?.version.changedAt ?? 0) + 1), answeredAt: 0, answers: 0 };
   const { step } = await nextStep(run, account);
-  await storeRows(run, { uid, course }, step, [{ ...variable, version, opening: null }]);
+  await storeRows(run, { uid, course }, step, [{ ...variable, version, opening: null }], found);
 }

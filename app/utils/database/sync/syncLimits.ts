@@ -1,0 +1,17 @@
+/** What fits into a sync. Both sides import this file, and the server takes whatever the app lets a learner save. */
+export const syncLimits = {
+  /** A longer row stays on its device. It is far above what a form takes, for what older apps have saved. */
+  ROW_BYTES: 1_000_000,
+  /** Older apps send all their rows in one request. */
+  REQUEST_BYTES: 20 * 1024 * 1024,
+  /** The app sends more in several requests. A character takes up to three bytes. */
+  REQUEST_LENGTH: 4_000_000,
+  /** What an account stores over all its courses, with what goes along with each row. */
+  ACCOUNT_BYTES: 100_000_000,
+  /** The longest text that a field takes. */
+  TEXT_LENGTH: 20_000,
+  /** The learner's own cards with their progress, in one course. Two devices may have filled it before they first meet. */
+  OWN_CARDS_BYTES: 20_000_000,
+  /** What an own card takes besides its texts. */
+  OWN_CARD_BYTES: 1000,
+} as const;
