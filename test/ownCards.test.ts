@@ -151,6 +151,8 @@ test('the learner imports a file into a new category, renames that, and finds th
   const originals = ['el niño', 'sí; claro', '<img src=data:x onerror=alert(1)>año'];
   await importFile(learner, 'text/csv', `el niño;the child\r\n"sí; claro";yes\r\n${originals[2]};year<i id=modalContainer></i>\r\n;\r\n`);
   await expect.poll(() => values(learner, 'original')).toEqual(originals);
+  await importFile(learner, 'text/csv', 'a;b\n'.repeat(34_000));
+  await learner.screen.getByText('Your own cards have room for 20 MB').waitFor();
   await importFile(learner, 'text/csv', 'a;b;c\n');
   await page.getByRole('dialog').filter({ hasText: 'The file must be in CSV format!' }).getByRole('link').click();
   await learner.arrivesAt('page');

@@ -1,6 +1,7 @@
 import { ViewUtils } from '../base/ViewUtils';
 import { CONST } from '../constants/Constants';
 import { getCategories } from './dao/categories';
+import { demandShortTexts } from './demandFit';
 
 type NewCategory<Category> = {
   category: Category & { save(changes: { name: string; parentCategoryId: string }): Promise<unknown> };
@@ -29,6 +30,7 @@ export const CategoryType = {
   /** Saves a category of the learner, new or renamed. Rejects with `CategoryExistsError` when the name is taken. */
   async saveCategory<Category>({ category, categoryName, parentCategoryId }: NewCategory<Category>): Promise<Category> {
     const nameHtml = ViewUtils.htmlEncode(categoryName);
+    demandShortTexts([nameHtml]);
     const siblings = await getCategories(parentCategoryId);
     if (siblings.some(({ name }) => name === nameHtml)) throw new CategoryExistsError();
     await category.save({ name: nameHtml, parentCategoryId: CONST.USER_CARDS_ROOT_CAT_ID });

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { testAccount } from '../../../server/accounts/testAccount';
 import { app } from '../../../server/app';
 import { serverStore } from '../../../server/store/serverStore';
@@ -13,6 +13,7 @@ import { DBDAOStats } from '../database/DBDAOStats';
 import { addProgress } from '../database/dao/testProgress';
 import { USER_TABLES } from '../database/schema';
 import { readOutgoing } from '../database/sync/readOutgoing';
+import { syncLimits } from '../database/sync/syncLimits';
 import type { UserTable } from '../database/sync/wire';
 import { type Ease, SRS } from '../learning/SRS';
 import { Statistics } from '../learning/Statistics';
@@ -24,6 +25,7 @@ import { TestDevice } from './testDevice';
 const FIRST_SEED = Number(process.env.SYNC_SEED ?? randomInt(2 ** 30));
 const SEEDS = Array.from({ length: Number(process.env.SYNC_RUNS ?? 8) }, (_, run) => FIRST_SEED + run);
 const STEPS = 150;
+const { REQUEST_LENGTH } = syncLimits;
 /** Every device has these from the start. The others are taken up and given up at will. */
 const MATURE_CARDS = [1, 2];
 const OTHER_CARDS = [5, 6, 7];
@@ -297,6 +299,9 @@ afterEach(() => void vi.useRealTimers());
 it.each(SEEDS)('whatever happens to them, all devices end with all that the learner did: seed %i', async (seed) => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const world = new World(seed);
+  // Half of the runs send two or three rows at a time.
+  if (seed % 2) Object.assign(syncLimits, { REQUEST_LENGTH: 1000 });
+  onTestFinished(() => void Object.assign(syncLimits, { REQUEST_LENGTH }));
   await begin(world);
   await live(world);
   await addNewcomer(world);

@@ -4,7 +4,8 @@ import { type Outgoing, readOutgoing } from '../database/sync/readOutgoing';
 import { noteUnanswered } from '../database/sync/syncState';
 import type { UserTable, WireAnswer } from '../database/sync/wire';
 import { type Changes, writeAnswer } from '../database/sync/writeAnswer';
-import { postRows, RequestFailure } from './postRows';
+import { postInParts } from './postInParts';
+import { RequestFailure } from './postRows';
 import type { SyncRequest, SyncResult, SyncSetup } from './TableSync';
 
 /** `lastSync` is what the next one waits for: an older answer must not be written over a newer one. */
@@ -15,12 +16,12 @@ const openings = new WeakMap<SqlDatabase, Opening>();
 /** One sync. A request that fails is a result; the promise rejects when the database fails. */
 export function exchange(setup: SyncSetup, request: SyncRequest): Promise<SyncResult> {
   const opening = openings.get(setup.database) ?? { id: random.uuid(), lastSync: Promise.resolve() };
-  const result = opening.lastSync.then(() => inTime(setup.timeoutMs, (signal) => sync(setup, request, opening.id, signal))).catch(asResult);
+  const result = opening.lastSync.then(() => sync(setup, request, opening.id)).catch(asResult);
   openings.set(setup.database, { ...opening, lastSync: result.catch(() => {}) });
   return result;
 }
 
-async function sync(setup: SyncSetup, request: SyncRequest, opening: string, signal: AbortSignal): Promise<SyncResult> {
+async function sync(setup: SyncSetup, request: SyncRequest, opening: string): Promise<SyncResult> {
   const { database, syncInfo, url } = setup;
   const tables = setup.tables.map(({ tableName }) => tableName as UserTable);
   const address = (request.credentials?.email ?? syncInfo.userEmail).toLowerCase();
@@ -38,7 +39,7 @@ async function sync(setup: SyncSetup, request: SyncRequest, opening: string, sig
     if (request.saveBandwidth && hasNothingToSay(outgoing))
       return { syncOK: true, codeStr: 'nothingToSend', status: 0, message: '', nbUpdated: 0 };
     const body = { info, course: info.course, cursor, marker, now, serverAhead, opening, earlier, rows };
-    const answer = await postRows(url, request.credentials, body, signal);
+    const answer = await postInParts(url, request.credentials, body, setup.timeoutMs);
     if ('isCursorUnknown' in answer) continue;
     if (answer.token) await request.keepToken?.(answer.token);
     return success(answer, await database.transaction((run) => writeAnswer(run, outgoing, answer)));
@@ -47,12 +48,6 @@ async function sync(setup: SyncSetup, request: SyncRequest, opening: string, sig
 }
 
 const hasNothingToSay = ({ rows, cursor, state }: Outgoing) => !rows.length && cursor !== null && state.marker === null;
-
-async function inTime<T>(limitMs: number, work: (signal: AbortSignal) => Promise<T>): Promise<T> {
-  const controller = new AbortController();
-  const timer = setTimeout(() => controller.abort(), limitMs);
-  return work(controller.signal).finally(() => clearTimeout(timer));
-}
 
 /** The record is logged and handed on, so the token stays out of it. */
 function success({ token: _token, rows: _rows, cursor: _cursor, now: _now, ...figures }: WireAnswer, changes: Changes): SyncResult {

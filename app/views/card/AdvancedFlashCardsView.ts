@@ -3,6 +3,7 @@ import { Card } from '../../models/Card';
 import { Logger } from '../../utils/base/Logger';
 import { ZORV } from '../../utils/base/ZORV';
 import { CONST } from '../../utils/constants/Constants';
+import { demandRoomForCards } from '../../utils/database/demandFit';
 import { Device } from '../../utils/device/Device';
 import { STR } from '../../utils/localization/STR';
 import { AppView } from '../shell/AppView';
@@ -76,7 +77,7 @@ export class AdvancedFlashCardsView extends View {
   async importCsv(file?: File): Promise<void> {
     if (!file) return;
     const pairs = await readCsv(file).catch((error) => Logger.error(`The file could not be read: ${error}`));
-    if (pairs?.length) this.#fill(pairs);
+    if (pairs?.length) await this.#fillIfRoom(pairs);
     else void this.#refuseFile();
   }
 
@@ -105,6 +106,15 @@ export class AdvancedFlashCardsView extends View {
     this.#draw();
     await DialogBox.show({ message: STR.flashcardsSavedMSG });
     if (AppView.currentView === this) ZORV.trigger('gotoURL', 'index');
+  }
+
+  /** Tens of thousands of rows would hold the browser up for minutes, only to be refused. */
+  async #fillIfRoom(pairs: Pair[]): Promise<void> {
+    this.saving.failure = '';
+    await demandRoomForCards(pairs).then(
+      () => this.#fill(pairs),
+      (error) => this.saving.fail(error),
+    );
   }
 
   #fill(pairs: Pair[]): void {

@@ -1,7 +1,13 @@
 import { Logger } from '../../utils/base/Logger';
 import { CategoryExistsError } from '../../utils/database/CategoryType';
-import { STR } from '../../utils/localization/STR';
+import { OverLimitError } from '../../utils/database/OverLimitError';
+import { syncLimits } from '../../utils/database/sync/syncLimits';
+import { writeNumber } from '../../utils/localization/dates';
+import { fillText, STR } from '../../utils/localization/STR';
 import { DBSync } from '../../utils/sync/DBSync';
+
+/** Of a text that is too long. */
+const SHOWN_LENGTH = 30;
 
 /** The Save button of a form. It acts once, unless the save fails or the form starts anew. */
 export class Saving {
@@ -19,7 +25,8 @@ export class Saving {
     try {
       await store();
     } catch (error) {
-      this.#fail(error, name);
+      this.isLocked = false;
+      this.fail(error, name);
       return false;
     }
     // Ids are made on the device: an early sync keeps another device from making the same ones.
@@ -32,11 +39,25 @@ export class Saving {
     this.failure = '';
   }
 
-  #fail(error: unknown, name?: string): void {
-    const isTaken = error instanceof CategoryExistsError;
-    if (!isTaken) Logger.error(`A form could not be saved: ${error}`);
-    this.isLocked = false;
-    this.failure = isTaken ? `${STR.CategoryExistsError} ${name}` : STR.formNotSavedMsg;
+  /** Says why nothing was saved. */
+  fail(error: unknown, name?: string): void {
+    this.failure = explain(error, name);
     this.draw();
   }
+}
+
+function explain(error: unknown, name?: string): string {
+  if (error instanceof CategoryExistsError) return `${STR.CategoryExistsError} ${name}`;
+  if (error instanceof OverLimitError) return explainLimit(error);
+  Logger.error(`A form could not be saved: ${error}`);
+  return STR.formNotSavedMsg;
+}
+
+const inMegabytes = (bytes: number): string => writeNumber(Math.ceil(bytes / 100_000) / 10);
+
+function explainLimit({ limit, found, text }: OverLimitError): string {
+  const { OWN_CARDS_BYTES, TEXT_LENGTH } = syncLimits;
+  if (limit === 'ownCards') return fillText(STR.ownCardsFullMsg, { most: inMegabytes(OWN_CARDS_BYTES), found: inMegabytes(found) });
+  const values = { most: writeNumber(TEXT_LENGTH), found: writeNumber(found), text: text.slice(0, SHOWN_LENGTH) };
+  return fillText(STR.textTooLongMsg, values);
 }

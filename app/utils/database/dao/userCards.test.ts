@@ -40,6 +40,16 @@ it('stores no card when their places in the stack cannot be stored', async () =>
   expect(await DBSQL.select('SELECT id FROM user_card WHERE id > 90000000 UNION SELECT id FROM card')).toEqual([{ id: 1 }]);
 });
 
+it.each([
+  ['a text', [newCard({ moreTxt: 'a'.repeat(20_001) })], { limit: 'text', found: 20_001 }],
+  ['all cards together', Array(1100).fill(newCard({ moreTxt: 'ł'.repeat(10_000) })), { limit: 'ownCards' }],
+])('stores no card when %s would not fit into a sync', async (_, cards, error) => {
+  await openTestCourse({ cards: [{}] });
+  await expect(insertUserCards([newCard(), ...cards])).rejects.toMatchObject(error);
+  expect(await DBSQL.select('SELECT id FROM user_card WHERE id > 90000000 UNION SELECT id FROM card')).toEqual([{ id: 1 }]);
+  expect(await insertUserCards([newCard()])).toHaveLength(1);
+});
+
 it('keeps a text that is given as null', async () => {
   await openTestCourse({ cards: [{}] });
   await saveUserCard({ ...(await read(1)), ...texts });

@@ -4,6 +4,7 @@ import { Util } from '../../base/Util';
 import { CONST } from '../../constants/Constants';
 import { type CardRecord, cardClass } from '../cardClass';
 import { DBSQL } from '../DBSQL';
+import { demandRoomForCards, demandShortTexts } from '../demandFit';
 import { contentKind } from '../opening/contentKind';
 import { copyUserCards, textColumns } from '../opening/userCards';
 import { SQLB } from '../SQLB';
@@ -14,11 +15,13 @@ import { PROGRESS_FIELDS } from './cardRecords';
 
 /** Stores new cards of the learner with their places in the learning stack, all or none, and answers their ids. */
 export async function insertUserCards(cards: CardRecord[]): Promise<number[]> {
+  const rows = cards.map(getUserCardForDb);
+  await demandRoomForCards(rows);
   const ids: number[] = [];
   const range = () => [ids[0]!, ids.at(-1)!];
   try {
     await DBSQL.transaction(async (run) => {
-      for (const card of cards) ids.push((await run(...SQLB.buildInsertSQL('user_card', getUserCardForDb(card)))).insertId);
+      for (const row of rows) ids.push((await run(...SQLB.buildInsertSQL('user_card', row))).insertId);
       if (!(ids[0]! > USER_ID_DELIMITER)) throw new Error('The new card has no id of its own');
       for (const [sql, values = []] of showInStack()) await run(`${sql} BETWEEN ? AND ?`, [...values, ...range()]);
     });
@@ -45,9 +48,9 @@ function showInStack(): Statement[] {
 }
 
 /** Stores what the learner made of a card that exists, be it theirs or the course's. */
-export function saveUserCard(card: CardRecord & { id: number | string }): Promise<void> {
+export async function saveUserCard(card: CardRecord & { id: number | string }): Promise<void> {
   const [update, values] = SQLB.buildUpdateSQL('user_card', getUserCardForDb(card));
-  return DBSQL.batch([
+  await DBSQL.batch([
     ['INSERT OR IGNORE INTO user_card (id) VALUES (?)', [card.id]],
     [`${update} WHERE id = ?`, [...values, card.id]],
     showUserCard(card.id),
@@ -67,6 +70,7 @@ function getUserCardForDb(card: CardRecord): Record<string, unknown> {
     [columns.example, escapePercent(card.moreTxt)],
     [columns.translatedExample, escapePercent(card.moreTxtTr)],
   ];
+  demandShortTexts(values.map(([, value]) => value));
   return Object.fromEntries(values.filter(([, value]) => value != null));
 }
 
