@@ -55,7 +55,7 @@ async function addAccounts(run: Run, passwordHash: string): Promise<void> {
   }
   for (const course of ['', 'es', PRIVATE]) await writeVariable(run, { uid: UIDS[BEA]!, course }, 'note', PRIVATE);
   await run('UPDATE sync_steps SET cursor_name = ? WHERE step = 1', [CURSOR_OF_BEA]);
-  await run("INSERT INTO newsletter_members VALUES ('news', ?, '{}')", [ANA]);
+  await run("INSERT INTO newsletter_members (list, address, fields) VALUES ('news', ?, '{}')", [ANA]);
 }
 
 beforeEach(async () => {
