@@ -19,7 +19,13 @@ const setReverse = (isReverse: boolean) => {
 };
 beforeEach(async () => {
   await openTestCourse();
-  replaceStrings({ Pronounce: 'Pronounce', recognitionCardMsg: '{ORIG} > {TRANS}', LngName_es: 'spanish', LngName_en: 'english' });
+  replaceStrings({
+    Pronounce: 'Pronounce',
+    colon: ':',
+    recognitionCardMsg: '{ORIG} > {TRANS}',
+    LngName_es: 'spanish',
+    LngName_en: 'english',
+  });
   setReverse(false);
 });
 
