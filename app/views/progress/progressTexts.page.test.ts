@@ -19,6 +19,7 @@ it.each([
   replaceStrings(strings);
   await openTestCourse({ cards: Array(200).fill({}) });
   await CachedVariable.loadAll();
+  LocalParams.setParam('remove30DaysReference', true);
   const ids = Array.from({ length: known }, (_, index) => index + 1);
   await addProgress(ids, { tState: 1, due: isDue ? 1 : Date.now() });
   await DBSQL.run('DELETE FROM stat');

@@ -20,6 +20,8 @@ export async function progressTexts(): Promise<ProgressTexts> {
 
 /** The text ends with a remark, in brackets, that its averages are of the last 30 days. Filling it shows whether they are. */
 async function moreInfo(): Promise<string> {
+  // The scores at the end of a session count the same average, some time earlier.
+  LocalParams.removeParam(REMOVE_30_DAYS);
   const textHtml = await DAOProxy.replaceHTMLByValuePromise(STR.msgStatMore);
   if (!LocalParams.getParam(REMOVE_30_DAYS)) return textHtml;
   LocalParams.removeParam(REMOVE_30_DAYS);
