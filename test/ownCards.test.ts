@@ -110,6 +110,8 @@ test('from a review the learner marks and corrects a card, and the session shows
 
   // A card that is taken out of learning leaves the session.
   await learner.tap('Flip the card');
+  // Its text is spoken now, and this browser has no voices. The notice lies over the card whenever it comes.
+  await answer(learner, 'has no Spanish voice');
   await learner.tap('Card details');
   await learner.tap(/You're learning this flashcard/);
   await answer(learner, "I don't want to learn", 'Yes');
