@@ -32,6 +32,7 @@ const line = 'niño;child\n';
 it.each([
   ['UTF-8', Buffer.from(line)],
   ['UTF-8 with its mark', Buffer.from(`\ufeff${line}`)],
+  ['UTF-8 with its mark, and a broken line', Buffer.concat([Buffer.from(`\ufeff${line}`), Buffer.from('a\xf1o\n', 'latin1')])],
   ['UTF-16', Buffer.from(`\ufeff${line}`, 'utf16le')],
   ['UTF-16 in the other byte order', Buffer.from(`\ufeff${line}`, 'utf16le').swap16()],
   ['Windows-1252', Buffer.from(line, 'latin1')],

@@ -10,7 +10,8 @@ export async function readCsv(file: File): Promise<Pair[]> {
   return parseCsv(decode(await file.arrayBuffer()));
 }
 
-const BYTE_ORDER_MARKS: Record<string, string> = { '255,254': 'utf-16le', '254,255': 'utf-16be' };
+/** By their first two bytes. */
+const BYTE_ORDER_MARKS: Record<string, string> = { '239,187': 'utf-8', '255,254': 'utf-16le', '254,255': 'utf-16be' };
 
 /** Spreadsheets write UTF-16 with a mark, UTF-8 with or without one, or the old code page of Windows. */
 function decode(bytes: ArrayBuffer): string {
