@@ -1,9 +1,10 @@
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import fr from '../../../course/strings/fr.json';
 import { DBSQL } from '../database/DBSQL';
 import { DynValues } from '../database/DynValues';
 import { unlockAllBonuses } from '../database/dao/bonuses';
 import { addProgress } from '../database/dao/testProgress';
+import { syncLimits } from '../database/sync/syncLimits';
 import { Session } from '../learning/Session';
 import { replaceStrings, STR } from '../localization/STR';
 import { DynSTR } from '../placeholders/DynSTR';
@@ -57,6 +58,17 @@ it('tells the learner why a sync has failed, in their language, and the server o
   await DBSync.syncNow();
   await DBSync.syncNow();
   expect(device.requests.slice(1).map(({ body }) => body.includes('errCode'))).toEqual([true, false]);
+});
+
+it('gives no sync up that goes on in several requests, however long they take together', async () => {
+  const device = await openSignedIn();
+  const { REQUEST_LENGTH } = syncLimits;
+  Object.assign(syncLimits, { REQUEST_LENGTH: 1 });
+  onTestFinished(() => void Object.assign(syncLimits, { REQUEST_LENGTH }));
+  await addProgress([1, 2, 3]);
+  device.underWay = () => vi.advanceTimersByTimeAsync(20_000);
+  expect((await DBSync.syncNow()).outcome).toBe('synced');
+  expect(device.requests.length).toBeGreaterThan(3);
 });
 
 it('has cards, counts and variables follow what another device did, by the time that the sync ends', async () => {

@@ -28,7 +28,7 @@ export type OpenCourse = { database: SqlDatabase; course: string };
 /** `followUp` has the given service make the backup or restore that the server has asked for. */
 export type Exchanged = SyncReport & { followUp?: (sync: ProgressSync) => void };
 
-/** The server's own time and some more. A sync that has not answered by then is given up. */
+/** What one request may take and some more. A sync that hears nothing for so long is given up. */
 const LONGEST_SYNC_MS = CONST.SYNC_TIMEOUT + 4000;
 
 /** A learner without an account never loads it. */
@@ -40,7 +40,8 @@ export class ProgressSync extends Emitter<SyncEvents> {
   /** No sync starts: from the beginning of a course switch until it is clear whose account the new course has. */
   isOnHold = false;
   /** One exchange with the server, and all that its answer brings about here. */
-  exchange = async (open: OpenCourse, options: SyncOptions): Promise<Exchanged> => (await engine()).syncOnce(open, options);
+  exchange = async (open: OpenCourse, options: SyncOptions, onAnswer: () => void): Promise<Exchanged> =>
+    (await engine()).syncOnce(open, options, onAnswer);
 
   #open?: OpenCourse;
   readonly #ended = new Latch();
@@ -68,7 +69,7 @@ export class ProgressSync extends Emitter<SyncEvents> {
       return report('cancelled');
     }
     this.trigger('startSync');
-    const { followUp, ...ended } = await inTime(this.exchange(open, options)).catch(failed);
+    const { followUp, ...ended } = await inTime((onAnswer) => this.exchange(open, options, onAnswer)).catch(failed);
     this.#free();
     this.trigger('endSync', ended.outcome);
     followUp?.(this);
@@ -118,10 +119,18 @@ const mayStartFirstSync = (): Promise<boolean> =>
     () => true,
   );
 
-function inTime<T>(work: Promise<T>): Promise<T> {
+/** Each call of `onAnswer` gives the work its time anew. */
+function inTime<T>(work: (onAnswer: () => void) => Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
-    const guard = setTimeout(() => reject(new Error('no answer')), LONGEST_SYNC_MS);
-    void work.then(resolve, reject).finally(() => clearTimeout(guard));
+    let guard: ReturnType<typeof setTimeout> | undefined;
+    const wait = () => {
+      clearTimeout(guard);
+      guard = setTimeout(() => reject(new Error('no answer')), LONGEST_SYNC_MS);
+    };
+    wait();
+    void work(wait)
+      .then(resolve, reject)
+      .finally(() => clearTimeout(guard));
   });
 }
 

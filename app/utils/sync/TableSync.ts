@@ -31,6 +31,8 @@ export type SyncRequest = {
   saveBandwidth?: boolean;
   /** Takes the token that a sync by password brings. It is in no result record. */
   keepToken?: (token: string) => Promise<void>;
+  /** Follows each request that the server has answered. Many rows take several. */
+  onAnswer?: () => void;
 };
 
 export type ServerAnswer = {

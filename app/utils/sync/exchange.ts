@@ -22,7 +22,7 @@ export function exchange(setup: SyncSetup, request: SyncRequest): Promise<SyncRe
 }
 
 async function sync(setup: SyncSetup, request: SyncRequest, opening: string): Promise<SyncResult> {
-  const { database, syncInfo, url } = setup;
+  const { database, syncInfo } = setup;
   const tables = setup.tables.map(({ tableName }) => tableName as UserTable);
   const address = (request.credentials?.email ?? syncInfo.userEmail).toLowerCase();
   // A server that does not know the cursor has been emptied or restored, and gets every row.
@@ -39,7 +39,7 @@ async function sync(setup: SyncSetup, request: SyncRequest, opening: string): Pr
     if (request.saveBandwidth && hasNothingToSay(outgoing))
       return { syncOK: true, codeStr: 'nothingToSend', status: 0, message: '', nbUpdated: 0 };
     const body = { info, course: info.course, cursor, marker, now, serverAhead, opening, earlier, rows };
-    const answer = await postInParts(url, request.credentials, body, setup.timeoutMs);
+    const answer = await postInParts(setup, request, body);
     if ('isCursorUnknown' in answer) continue;
     if (answer.token) await request.keepToken?.(answer.token);
     return success(answer, await database.transaction((run) => writeAnswer(run, outgoing, answer)));

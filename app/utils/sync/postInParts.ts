@@ -1,19 +1,22 @@
 import { syncLimits } from '../database/sync/syncLimits';
 import type { SentRow, UnknownCursor, WireAnswer, WireRequest } from '../database/sync/wire';
 import { postRows } from './postRows';
-import type { Credentials } from './TableSync';
+import type { SyncRequest, SyncSetup } from './TableSync';
 
 /**
  * Posts a request, or several when its rows are too many for one: whatever the learner has made gets through. Only the last of them
  * asks for rows, and gets those that the others have brought too. Each has so much time.
  */
 export async function postInParts(
-  url: string,
-  credentials: Credentials | null,
+  { url, timeoutMs }: SyncSetup,
+  { credentials, onAnswer }: SyncRequest,
   request: WireRequest,
-  limitMs: number,
 ): Promise<WireAnswer | UnknownCursor> {
-  const post = (part: Partial<WireRequest>) => inTime(limitMs, (signal) => postRows(url, credentials, { ...request, ...part }, signal));
+  const post = async (part: Partial<WireRequest>) => {
+    const answer = await inTime(timeoutMs, (signal) => postRows(url, credentials, { ...request, ...part }, signal));
+    onAnswer?.();
+    return answer;
+  };
   const parts = inParts(request.rows);
   for (const rows of parts.slice(0, -1)) {
     const answer = await post({ rows, marker: -1 });

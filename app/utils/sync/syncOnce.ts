@@ -11,7 +11,7 @@ import { checkBackupinconsistency } from './fullBackup';
 import { report, type SyncOptions, type SyncReport } from './SyncReport';
 import { readCredentials, replaceSecret } from './syncCredentials';
 import { syncInfo } from './syncInfo';
-import type { Credentials, SyncedTable, SyncResult, TableSync } from './TableSync';
+import type { Credentials, SyncedTable, SyncRequest, SyncResult, TableSync } from './TableSync';
 import { Tresvel } from './Tresvel';
 import { takeInAnswer } from './takeInAnswer';
 
@@ -59,10 +59,10 @@ function syncUrl(): string {
   return `${host}/content/appsync${method === CONST.AUTH_METHOD.EMAIL ? '' : `?authenticationMethod=${method}`}`;
 }
 
-export async function syncOnce(open: OpenCourse, options: SyncOptions): Promise<Exchanged> {
+export async function syncOnce(open: OpenCourse, options: SyncOptions, onAnswer: () => void): Promise<Exchanged> {
   options.progress?.(STR.synchronizeInProgress);
   const credentials = await readCredentials();
-  const result = await request(open, credentials, options);
+  const result = await request(open, { credentials, onAnswer }, options);
   if (result.codeStr === 'nothingToSend') return report('nothingToSync');
   if (!result.syncOK || !result.serverAnswer) return explainFailure(result, credentials);
 
@@ -74,7 +74,7 @@ export async function syncOnce(open: OpenCourse, options: SyncOptions): Promise<
   return { ...synced, followUp: checkBackupinconsistency(result.serverAnswer, Tresvel.syncInfo!, options) };
 }
 
-async function request(open: OpenCourse, credentials: Credentials | null, { full, saveBandwidth }: SyncOptions): Promise<SyncResult> {
+async function request(open: OpenCourse, sender: Pick<SyncRequest, 'credentials' | 'onAnswer'>, { full, saveBandwidth }: SyncOptions) {
   const startMs = clock.now();
   const tableSync = await tableSyncFor(open);
   // Only now, so that no other sync takes the markers for its own.
@@ -83,7 +83,7 @@ async function request(open: OpenCourse, credentials: Credentials | null, { full
   if (full || tableSync.getLastSyncDate() === -1) await tableSync.setSyncDate(full === 'backup' ? -1 : 1);
   Object.assign(tableSync.syncInfo!, await syncInfo(open.course), { previousError: previousSyncError });
 
-  const result = await tableSync.syncNow({ credentials, saveBandwidth, keepToken: (token) => replaceSecret(credentials, token) });
+  const result = await tableSync.syncNow({ ...sender, saveBandwidth, keepToken: (token) => replaceSecret(sender.credentials, token) });
   if (result.codeStr !== 'nothingToSend')
     previousSyncError = result.syncOK ? undefined : { errCode: result.codeStr, time: clock.now() - startMs };
   // The rows stay out of the log: they hold what the learner wrote.

@@ -4,8 +4,8 @@ export const syncLimits = {
   ROW_BYTES: 1_000_000,
   /** Older apps send all their rows in one request. */
   REQUEST_BYTES: 20 * 1024 * 1024,
-  /** The app sends more in several requests. A character takes up to three bytes. */
-  REQUEST_LENGTH: 4_000_000,
+  /** The app sends more in several requests, so that a slow phone network carries each of them in time. */
+  REQUEST_LENGTH: 1_000_000,
   /** What an account stores over all its courses, with what goes along with each row. */
   ACCOUNT_BYTES: 100_000_000,
   /** The longest text that a field takes. */
