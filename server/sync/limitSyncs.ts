@@ -7,6 +7,8 @@ import { Room } from '../base/Room';
 import { whenRead } from './whenRead';
 
 const MOST_OF_ACCOUNT = 4;
+/** So that no account takes all the room for bodies. */
+const ACCOUNT_BODIES_BYTES = syncLimits.REQUEST_BYTES;
 /** Of all bodies that are on their way or waiting. */
 const BODIES_BYTES = 4 * syncLimits.REQUEST_BYTES;
 /** A connection holds as much by itself, so a client that holds a short body back keeps no other waiting. */
@@ -19,9 +21,10 @@ const bodies = new Room(BODIES_BYTES, SHORT_BYTES);
 
 /** Bounds what the syncs under way hold, for each account and in all. A sync ends when its answer is read. It reads nothing of the body. */
 export const limitSyncs = createMiddleware<SyncEnv>(async (c, next) => {
-  const leave = await enterAccount(c.var.account.uid);
+  const bytes = bodyBytes(c);
+  const leave = await enterAccount(c.var.account.uid, bytes);
   try {
-    await bodies.use(bodyBytes(c), next);
+    await bodies.use(bytes, next);
   } catch (error) {
     leave();
     throw error;
@@ -31,10 +34,10 @@ export const limitSyncs = createMiddleware<SyncEnv>(async (c, next) => {
   else leave();
 });
 
-async function enterAccount(uid: number): Promise<() => void> {
-  const room = accounts.get(uid) ?? new Room(MOST_OF_ACCOUNT);
+async function enterAccount(uid: number, bytes: number): Promise<() => void> {
+  const room = accounts.get(uid) ?? new Room(ACCOUNT_BODIES_BYTES);
   accounts.set(uid, room);
-  const leave = await room.enter(1);
+  const leave = await room.enter(Math.max(bytes, ACCOUNT_BODIES_BYTES / MOST_OF_ACCOUNT));
   return () => {
     leave();
     if (room.isEmpty) accounts.delete(uid);

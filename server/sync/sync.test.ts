@@ -104,6 +104,18 @@ const note = (key: string, length: number) => ({ ...sound, key, row: { value: 'Å
 const sizeOf = async ({ uid }: { uid: number }) =>
   (await serverStore.transaction((run) => run('SELECT synced_bytes FROM accounts WHERE uid = ?', [uid])))[0]!.synced_bytes;
 
+it('an account that holds long requests back keeps no other from sending one', async () => {
+  const [account, other] = [await testAccount(), await testAccount()];
+  const senders: ReadableStreamDefaultController[] = [];
+  const heldBack = Array.from({ length: 4 }, () => {
+    const body = new ReadableStream({ start: (sender) => void senders.push(sender) });
+    return app.request('/content/appsync', { method: 'POST', headers: basic(account), body, duplex: 'half' } as RequestInit);
+  });
+  expect(await statusOf(other, request({ rows: [note('long', 100_000)] }))).toBe(200);
+  for (const sender of senders) sender.close();
+  await Promise.all(heldBack);
+});
+
 it('a row that is too long stays on its device, and the others are stored', async () => {
   const account = await testAccount();
   const { rows } = await (await post(account, request({ rows: [note('long', 500_000), sound] }))).json();
