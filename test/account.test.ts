@@ -103,7 +103,9 @@ test('an account outlasts a reload, opens on a second device, and comes back aft
   const requests = watch(first);
   await submitAccount(first, email, 'the new one');
   await first.sees('End');
-  await expect.poll(() => requests).toContain('appsync 200');
+  // It says so once the new token is stored. A page that is left before comes back logged out.
+  await first.goTo('config');
+  await first.reads('Last synchronization: now');
   // The session's own sync may still have been refused while the form was filled in.
   const sinceLogIn = requests.slice(requests.findIndex((one) => !one.startsWith('appsync')));
   expect(sinceLogIn.filter((one) => one.startsWith('appsync'))).toEqual(['appsync 200']);
