@@ -219,7 +219,7 @@ describe('Synchronize', () => {
     expect(syncs).toEqual([`${account.email} es`]);
   });
 
-  test('tells of a failure, of a refused password, and of a missing connection', async () => {
+  test('tells of a failure, of a missing connection, and of a refused password until the log-out', async () => {
     const expectedErrors = /status of (401|500)|Sync: /;
     const learner = await open('config', { account: await newAccount(), expectedErrors });
     const { page } = learner;
@@ -241,6 +241,11 @@ describe('Synchronize', () => {
       await learner.tap(button);
       await answer(learner, 'requires an internet connection');
     }
+
+    await goTo(learner, 'settings');
+    await learner.tap('Logout');
+    await answer(learner, 'logged out', 'Close');
+    expect(await page.locator('#bottomNotification.visible').count()).toBe(0);
   });
 });
 

@@ -15,6 +15,7 @@ import { Notifications } from '../../utils/native/Notifications';
 import { SoundDownloader } from '../../utils/sound/SoundDownloader';
 import { DBSync } from '../../utils/sync/DBSync';
 import { whileBusy } from '../commons/whileBusy';
+import { BottomNotification } from '../shell/BottomNotification';
 import { DialogBox } from '../shell/DialogBox';
 import { FAQView } from '../shell/help/FAQView';
 import { ifOnline } from './ifOnline';
@@ -63,6 +64,8 @@ export const supportActions = {
   unlinkAccount: () =>
     attempt(STR.logout, async () => {
       await forgetAccount();
+      // It may ask for the password of the account that has just gone.
+      BottomNotification.hideFirst();
       await DialogBox.show({ title: STR.logout, message: STR.unlinkAccount, btnOK: STR.Close });
       void FacebookAccount.logout();
       ZORV.trigger('gotoURL', 'index');
