@@ -43,7 +43,7 @@ test.each(SIZES)('a tip shows once, not after a reload, and again after the rese
   await learner.goTo('learn/stack');
   await seesTip(learner, 'learncards_list', '.learning-stack-lst > li', 'bottom');
   await learner.page.reload();
-  await seesTip(learner, 'learncards_level', '.btn-changelevel');
+  await seesTip(learner, 'learncards_level', '.btn-changelevel', 'top');
   await learner.goTo('index');
   await learner.arrivesAt('index');
   await learner.seesAtHome(0, 'Learn');

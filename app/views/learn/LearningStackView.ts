@@ -142,7 +142,7 @@ export class LearningStackView extends View<LearningStackOptions> {
     const level = this.el.querySelector('.btn-changelevel');
     if (this.rows.length)
       Tutorial.addTooltip('learncards_list', { target: CARDS, content: STR.tooltipLearncardsList, placement: 'bottom' }, TIPS);
-    if (level) Tutorial.addTooltip('learncards_level', { target: level, content: STR.tooltipLearncardsLevel, placement: 'bottom' }, TIPS);
+    if (level) Tutorial.addTooltip('learncards_level', { target: level, content: STR.tooltipLearncardsLevel }, TIPS);
     Tutorial.displayTooltip(TIPS);
   }
 

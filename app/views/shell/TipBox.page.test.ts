@@ -1,5 +1,5 @@
 import '../../../style/main.css';
-import { beforeEach, expect, it, onTestFinished } from 'vitest';
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { UI } from '../../utils/base/UI';
 import { openTestCourse } from '../../utils/database/testCourse';
@@ -55,6 +55,23 @@ it('waits unseen behind a dialog, and goes with its target', async () => {
   await expect.poll(() => bubble()!.checkVisibility()).toBe(true);
   target.remove();
   await expect.poll(bubble).toBeNull();
+});
+
+it('asks the page what lies there only when something has moved', async () => {
+  const nextFrame = () => new Promise(requestAnimationFrame);
+  const asked = vi.spyOn(document, 'elementsFromPoint');
+  onTestFinished(() => {
+    asked.mockRestore();
+    target.removeAttribute('style');
+  });
+  offerTip();
+  await nextFrame();
+  asked.mockClear();
+  await nextFrame();
+  await nextFrame();
+  expect(asked).not.toHaveBeenCalled();
+  target.style.cssText = 'position: fixed; top: 300px';
+  await expect.poll(() => bubble()!.offsetTop + bubble()!.offsetHeight).toBe(300);
 });
 
 it.each([

@@ -8,7 +8,7 @@ import { placeCallout } from './placeCallout';
 /** A tap that comes sooner was meant for what the bubble has just covered. */
 const DEAF_MS = 200;
 
-let current: { params: TipParams; target: Element; layer: HTMLElement } | undefined;
+let current: { params: TipParams; target: Element; layer: HTMLElement; outline?: string } | undefined;
 
 function canPointAt(target: Element): boolean {
   if (!target.getClientRects().length || target.closest('[inert]') || getComputedStyle(target).visibility === 'hidden') return false;
@@ -17,16 +17,28 @@ function canPointAt(target: Element): boolean {
   return bottom > frame.top && top < frame.bottom;
 }
 
+/** Changes when the window, the target or the list around it moves or changes size. */
+const outlineOf = (target: Element) =>
+  JSON.stringify([document.body, target.parentElement, target].map((element) => element?.getBoundingClientRect()));
+
 /** At each frame: no event tells that a list has grown or a card has moved. It waits unseen while its target is out of sight. */
 function follow(layer: HTMLElement): void {
   if (!current?.target.isConnected) hide();
   if (current?.layer !== layer) return;
-  const { target, params } = current;
-  const isHidden = !canPointAt(target);
+  const isHidden = !canPointAt(current.target);
   if (layer.hidden !== isHidden) layer.hidden = isHidden;
-  // What was free beside a later target may have filled up since.
-  if (!isHidden && !placeCallout(layer.querySelector('.callout')!, target, params.placement)) current.target = params.targets[0]!;
+  if (!isHidden) place(current);
   requestAnimationFrame(() => follow(layer));
+}
+
+/** Only when something has moved: to look for a free place takes longer than a frame may. */
+function place(tip: NonNullable<typeof current>): void {
+  const outline = outlineOf(tip.target);
+  if (outline === tip.outline) return;
+  tip.outline = outline;
+  const { targets, placement } = tip.params;
+  // What was free beside a later target may have filled up since.
+  if (!placeCallout(tip.layer.querySelector('.callout')!, tip.target, placement)) tip.target = targets[0]!;
 }
 
 function chooseTarget(box: HTMLElement, { targets, placement }: TipParams): Element {
