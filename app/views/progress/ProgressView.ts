@@ -22,14 +22,14 @@ export class ProgressView extends View {
   /** Both are undefined while they load. The streak is in days. */
   counters?: { known: number; mature: number; streak: number };
   texts?: ProgressTexts;
-  hasBonuses = true;
+  hasBonuses = false;
   readonly #scoreboardTaps = new ScoreboardTaps();
   readonly #hasArrived = new Promise<void>((resolve) => this.once('shown', resolve));
 
   async prepare(): Promise<void> {
     this.renderHeader({ title: STR.menuProgress });
-    this.render();
     this.hasBonuses = (await Category.load(CONST.CATEGORY_BONUSES)) !== null;
+    this.render();
     this.counters = {
       known: await DBDAOStats.get_nbCardKnown(),
       mature: await DBDAOStats.get_nbCardMature(),
