@@ -44,6 +44,13 @@ it('checks what is written only while the keyboard is open', async () => {
   await expect.element(button('Good')).toBeVisible();
   expect(highlighted()).toEqual(['Hard', 'Good', 'Perfect']);
   expect(extent('Hard').right).toBeLessThan(extent('Good').left);
+  const unfocused = extent('Hard');
+  // The answers take the focus when the card has turned.
+  const focus = () => {
+    (button('Hard').element() as HTMLElement).focus();
+    return extent('Hard');
+  };
+  await expect.poll(focus).not.toEqual(unfocused);
 });
 
 it('a tap on the card turns it, but not between the keys', async () => {
