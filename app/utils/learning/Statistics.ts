@@ -10,7 +10,7 @@ import type { StatRow } from '../database/dao/statistics';
 import { Device } from '../device/Device';
 import { DynSTR } from '../placeholders/DynSTR';
 import { CachedVariable } from '../variables/CachedVariable';
-import { currentRun, isSavedStreakAlive, learningDays, longestRun } from './learningDays';
+import { currentStreak, learningDays, longestStreak } from './learningDays';
 import { type Curve, toCurve } from './progressCurves';
 import { streakHistory } from './streakHistory';
 
@@ -42,18 +42,17 @@ export const Statistics = {
   /** Days. Another device may know of days that this one has no rows of, so a longer saved streak can hold. */
   async getCurrentLearningStreak(): Promise<number> {
     const jokerDays = await Util.getCurrentJokerBreaks();
-    const rows = await streakRows();
-    const { length } = currentRun(learningDays(rows), jokerDays);
+    const days = learningDays(await streakRows());
     const saved = Number(CachedVariable.getValueOrDefault(CURRENT_LEARNING_STREAK, 0));
-    if (saved > length) return isSavedStreakAlive(saved, rows, jokerDays) ? saved : length;
-    if (length > saved) await saveStreak(length);
-    return length;
+    const streak = currentStreak(days, jokerDays, saved);
+    if (streak > saved) await saveStreak(streak);
+    return streak;
   },
 
   /** Days. */
   async getAllTimeLearningStreak(): Promise<number> {
     const jokerDays = await Util.getCurrentJokerBreaks();
-    return longestRun(learningDays(await streakRows()), jokerDays);
+    return longestStreak(learningDays(await streakRows()), jokerDays);
   },
 
   /** A table of the days that made the current streak. */
