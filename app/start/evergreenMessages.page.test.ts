@@ -1,8 +1,8 @@
 import '../../test/phone';
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import strings from '../../course/strings/en.json';
 import { ZORV } from '../utils/base/ZORV';
-import type { EvergreenTitle } from '../utils/constants/notifications';
+import { EVERGREEN_PUSH_MESSAGES, type EvergreenTitle } from '../utils/constants/notifications';
 import { DynValues } from '../utils/database/DynValues';
 import { addProgress } from '../utils/database/dao/testProgress';
 import { openTestCourse } from '../utils/database/testCourse';
@@ -14,6 +14,8 @@ import { checkIfShouldShowEverGreenPushNotifications as check } from './evergree
 const [second, third, fourth] = [2, 3, 4].map((number) => `evergreenPushMsg${number}Title`) as [string, string, string];
 const heard: string[] = [];
 for (const title of Object.keys(strings)) Localization.on(title as EvergreenTitle, () => heard.push(title));
+
+const setLink = (number: 2 | 3 | 4, link: string | null) => Object.assign(EVERGREEN_PUSH_MESSAGES[`MESSAGE_${number}`], { DEEPLINK: link });
 
 async function openOnDay(day: number, hasLearned: boolean, seenElsewhere: string[] = []): Promise<void> {
   window.phone.become('ios');
@@ -30,6 +32,9 @@ async function openOnDay(day: number, hasLearned: boolean, seenElsewhere: string
   await Variable.setLocalNotificationsActivated(true);
 }
 
+beforeEach(() => {
+  for (const number of [2, 3, 4] as const) setLink(number, 'https://link.example');
+});
 afterEach(() => localStorage.clear());
 
 it.each([
@@ -39,13 +44,24 @@ it.each([
   [10, false, [], [second, 'NoStartToReviewFirstWeekNotif_title_10']],
   [16, true, [second], ['startToReviewSecondWeeksNotif_title_1']],
   [23, true, [second, 'startToReviewSecondWeeksNotif_title_1'], []],
-  [30, false, [second], [third, fourth]],
+  // The podcast is not for learners of Spanish.
+  [30, false, [second], [third]],
   [45, true, [second, third, fourth], []],
   [60, true, [second, third, fourth], ['startToReviewLastMonthNotif_title_1']],
 ])('day %i, has learned: %s', async (day, hasLearned, seen, titles) => {
   await openOnDay(day, hasLearned, seen);
   for (let start = 0; start < 3; start++) await check();
   expect(heard).toEqual(titles);
+});
+
+it('a message without a link leaves its start to the one of the day, and comes once there is a link', async () => {
+  setLink(2, null);
+  await openOnDay(10, true);
+  await check();
+  expect(heard).toEqual(['startToReviewFirstNotif_title_10']);
+  setLink(2, 'https://videos.example');
+  await check();
+  expect(heard.slice(1)).toEqual([second]);
 });
 
 it.each([

@@ -7,6 +7,7 @@ import { Device } from '../utils/device/Device';
 import { LocalParams } from '../utils/device/LocalParams';
 import { Localization } from '../utils/localization/Localization';
 import { Notifications } from '../utils/native/Notifications';
+import { evergreenLink } from '../utils/native/reminders/evergreenLink';
 import { CachedVariable } from '../utils/variables/CachedVariable';
 import { VariableScope } from '../utils/variables/VariableScope';
 
@@ -31,9 +32,9 @@ export async function checkIfShouldShowEverGreenPushNotifications(): Promise<voi
   if (message) await announce(message);
 }
 
-/** A general message waits for the next start; one about learning is for its day alone. */
+/** A general message waits for the next start, and is there for its link; one about learning is for its day alone. */
 function chooseMessage(days: number, hasLearned: boolean): EvergreenMessage | undefined {
-  const general = Object.values(CONST.EVERGREEN_PUSH_MESSAGES).filter(({ DAY }) => days >= DAY);
+  const general = Object.values(CONST.EVERGREEN_PUSH_MESSAGES).filter((message) => days >= message.DAY && evergreenLink(message));
   const ofTheDay = hasLearned ? CONST.getStartedLearningMessageByDay(days) : CONST.getNotStartedLearningMessageByDay(days);
   return [...general, ofTheDay].find((message) => message && !hasAlreadySeenEvergreenMessage(message.TITLE));
 }
