@@ -1,6 +1,8 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+import { Learner } from './Learner';
+import { reminders } from './steps';
 
 // As text, or the test runner would take the import for one of its own.
 const changeLanguage = (page: Page, code: string) =>
@@ -60,4 +62,21 @@ test('without its texts a running app keeps its language, and a starting one say
   await page.unrouteAll();
   await page.getByRole('button', { name: 'Try again' }).click();
   await stack(page).getByText('goodbye').waitFor();
+});
+
+test('reminders and first-use tips follow the language that is chosen in the settings', async () => {
+  const variables = { isLocalNotificationsActivated: 'true' };
+  const learner = await Learner.open({ phone: 'android', tips: true, progress: { known: 12, due: 2, days: 3, variables } });
+  const { page } = learner;
+  const tip = (text: string) => page.locator('.tip').getByText(text).waitFor();
+  await learner.goTo('learn/stack');
+  await tip('Here is the list of flashcards');
+  await expect.poll(() => reminders(learner)).toContainEqual(expect.stringContaining('You only have 2 flashcards'));
+
+  await learner.goTo('config');
+  await page.getByLabel('preferred language').selectOption('fr');
+  await learner.arrivesAt('index');
+  await expect.poll(() => reminders(learner)).toContainEqual(expect.stringContaining('Révise tes cartes'));
+  await learner.goTo('learn/stack');
+  await tip('Change de niveau ici.');
 });

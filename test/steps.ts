@@ -24,6 +24,10 @@ export const setOnline = ({ page }: Learner, connected: boolean) =>
     },
   );
 
+/** The texts of the notifications that the phone holds. */
+export const reminders = ({ page }: Learner) =>
+  page.evaluate('phone.plugins.LocalNotifications.getPending().then((all) => all.notifications.map(({ body }) => body))');
+
 /** The answer to the next sync that sends this text. */
 export const nextSync = (page: Page, text = '') =>
   page.waitForResponse((answer) => answer.url().includes('/appsync') && !!answer.request().postData()?.includes(text));

@@ -8,7 +8,7 @@ import { type Options, startServer } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 import type { Server } from './site';
-import { joinAccount, nextSync } from './steps';
+import { joinAccount, nextSync, reminders } from './steps';
 
 const EMAIL = 'ana@school.example';
 const PASSWORD = 'contraseña: 5ecre7';
@@ -51,6 +51,12 @@ async function joinOnPhone(server: Server, phone: Options['phone']): Promise<Lea
   return learner;
 }
 
+/** To the phone's app, after long enough for a sync. */
+async function comeBack({ page }: Learner): Promise<void> {
+  await page.clock.setSystemTime(Date.now() + 61_000);
+  await page.evaluate("phone.emit('App', 'resume')");
+}
+
 async function lookInFrame(server: Server): Promise<Learner> {
   const firstSync = new Latch();
   const before = (page: Page) => page.route('**/appsync', (route) => firstSync.when().then(() => route.continue()));
@@ -87,21 +93,25 @@ test('progress goes from a browser to the frame, and what the frame learns offli
   await reviewOffline(await lookInFrame(server));
 
   for (const phone of phones) {
-    await phone.page.clock.setSystemTime(Date.now() + 61_000);
-    await phone.page.evaluate("phone.emit('App', 'resume')");
+    await comeBack(phone);
     await seesProgress(phone, 'Learn');
   }
 });
 
-test('reminders that were switched on in a browser are planned on the phone, from the progress that the sync brings', async () => {
+test('reminders that were switched on in a browser are planned on the phone from what the sync brings, until another phone switches them off', async () => {
   const server = await startServer();
   await addAccount(server.dataFolder, EMAIL, PASSWORD);
-  const variables = { isLocalNotificationsActivated: 'true' };
+  const variables = { isLocalNotificationsActivated: 'true', isSyncPeriodicallyEnabled: 'true' };
   const browser = await Learner.open({ address: server.address, progress: { known: 30, due: 2, days: 5, variables } });
   await seesProgress(browser, 'Practice');
   await joinAccount(browser, ACCOUNT);
-  const { page } = await joinOnPhone(server, 'ios');
-  const texts = () =>
-    page.evaluate('phone.plugins.LocalNotifications.getPending().then((all) => all.notifications.map(({ body }) => body))');
-  await expect.poll(texts).toContainEqual(expect.stringContaining('You only have 2 flashcards'));
-}, 120_000);
+  const phone = await joinOnPhone(server, 'ios');
+  await expect.poll(() => reminders(phone)).toContainEqual(expect.stringContaining('You only have 2 flashcards'));
+
+  const other = await joinOnPhone(server, 'android');
+  await other.goTo('config');
+  await other.page.getByRole('switch', { name: 'Notifications' }).uncheck();
+  await Promise.all([nextSync(other.page, 'isLocalNotificationsActivated'), comeBack(other)]);
+  await comeBack(phone);
+  await expect.poll(() => reminders(phone)).toEqual([]);
+}, 240_000);

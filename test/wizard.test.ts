@@ -6,7 +6,7 @@ import { answer } from './answer';
 import type { Options } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
-import { setOnline } from './steps';
+import { reminders, setOnline } from './steps';
 
 const PASSWORD = 'contraseña: 5ecre7';
 
@@ -68,7 +68,7 @@ test.each(['android', 'ios'] as const)(
     expect(await learner.page.locator('a[href^="#startwizard"]:visible').count()).toBe(0);
     await learner.tap('Apprendre');
     expect(Object.keys(await learner.readStack())).toHaveLength(5);
-    expect(await asked(learner, 'schedule')).toBeGreaterThan(0);
+    await expect.poll(() => reminders(learner)).toContainEqual(expect.stringMatching(/^Tes premières cartes/));
 
     await learner.page.goto(learner.page.url().replace(/#.*/, ''));
     await learner.arrivesAt('index');

@@ -210,12 +210,28 @@ describe('a rebuild', () => {
     expect(await plugin.getPending!({})).toMatchObject({ notifications: { length: kept.length + 1 } });
   });
 
-  it('cancels nothing while the switch is off', async () => {
-    await start();
+  it.each<Platform>(['android', 'ios'])('on %s cancels all once the switch is known to be off on another device', async (on) => {
+    await start({ on });
     await Notifications.refresh();
-    await Variable.setLocalNotificationsActivated(false);
+    CachedVariable.clearAllAndReset();
     await Notifications.refresh(1, true);
-    expect([(await planned()).length, timesCalled('schedule')]).toEqual([7, 7]);
+    expect(await planned()).toHaveLength(7);
+    await CachedVariable.init();
+    await Variable.setLocalNotificationsActivated(false);
+    phone.calls.length = 0;
+    await Notifications.refresh(1, true);
+    DynValues.trigger('nbCardToReviewUpdated', 3);
+    expect([await planned(), asked('Badge')]).toEqual([[], on === 'ios' ? [['clear', undefined]] : []]);
+  });
+
+  it('follows a change of language, and asks for nothing', async () => {
+    await start({ known: 5 });
+    await Notifications.refresh();
+    phone.calls.length = 0;
+    replaceStrings({ noCardsToReview: 'Apprenez de nouvelles cartes !' });
+    Localization.trigger('STRChanged');
+    await expect.poll(texts).toEqual(Array(7).fill('Apprenez de nouvelles cartes !'));
+    expect(timesCalled('requestPermissions')).toBe(0);
   });
 
   it.each([

@@ -11,6 +11,7 @@ import { EVERGREEN_MESSAGES, type EvergreenMessage } from '../constants/notifica
 import { DynValues } from '../database/DynValues';
 import { Device } from '../device/Device';
 import { Localization } from '../localization/Localization';
+import { CachedVariable } from '../variables/CachedVariable';
 import { Variable } from '../variables/Variable';
 import { permissionToNotify } from './reminders/permissionToNotify';
 
@@ -54,6 +55,8 @@ class NotificationService extends Emitter<object> {
     this.listenTo(ZORV, 'dbIsReady', () => this.invalidate());
     if (isIPhone()) this.#followCounts();
     if (!localNotifications.isAvailable()) return;
+    // The learner is not asked for the permission here, as a refresh would on Android.
+    this.listenTo(Localization, 'STRChanged', () => void this.#inTurn(() => this.#rebuild(1, true)));
     for (const message of EVERGREEN_MESSAGES)
       this.listenTo(Localization, message.TITLE, ({ nbCardsToReview }) => this.#sendEvergreen(message, nbCardsToReview).catch(logFailure));
   }
@@ -113,7 +116,7 @@ class NotificationService extends Emitter<object> {
   }
 
   async setBadgeNumber(count: number): Promise<void> {
-    this.iosNotificationsEnabled = count > 0 && !this.areIOSNotificationsDenied();
+    this.iosNotificationsEnabled = count > 0 && this.isActivated() && !this.areIOSNotificationsDenied();
     if (this.iosNotificationsEnabled) await changeBadge(() => appBadge.set(count));
     else if (count <= 0) await this.clearBadgeNumber();
   }
@@ -138,10 +141,15 @@ class NotificationService extends Emitter<object> {
     if (!localNotifications.isAvailable()) return Logger.debug('No Device localNotification available');
     if (!this.isNotificationInvalidated && !force) return;
     this.isNotificationInvalidated = false;
-    if (!this.isActivated()) return Logger.debug('LocalNotification disabled');
-    Logger.debug('LocalNotification enabled');
+    const isActivated = this.isActivated();
+    Logger.debug(`LocalNotification ${isActivated ? 'enabled' : 'disabled'}`);
+    // Until the variables are there, nobody knows the switch.
+    if (!isActivated && !CachedVariable.getIsLoaded()) return;
     try {
-      await (await loadSchedule()).refreshNotifications(testCoef);
+      const schedule = await loadSchedule();
+      if (isActivated) await schedule.refreshNotifications(testCoef);
+      // The switch may have been turned off on another device.
+      else await Promise.all([schedule.clearAll(), this.clearBadgeNumber()]);
     } catch (error) {
       this.invalidate();
       logFailure(error);

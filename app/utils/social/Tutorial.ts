@@ -52,11 +52,11 @@ export const Tutorial = Object.assign(new Emitter<Record<CardEvent, void>>(), {
   prepareTTSOnExamplesTooltip: (target: Element) => write(tooltips.example(target)),
   prepareTranscriptAlphabetExplanationTooltip: (target: Element) => write(tooltips.transcript(target)),
 
-  /** Appends a tip to a collection. One that is there keeps its place, and takes the new target: its screen may have been drawn anew. */
+  /** Appends a tip to a collection. One that is there keeps its place, but its screen may have been drawn anew, in another language. */
   addTooltip(id: string, tooltip: Tooltip, collection = id): void {
     const records = table.get(collection) ?? [];
     const known = records.find((record) => record.id === id);
-    if (known) known.target = tooltip.target;
+    if (known) Object.assign(known, withTeacher(id, tooltip));
     else table.set(collection, [...records, withTeacher(id, tooltip)]);
   },
   containsTooltip: (id: string): TooltipRecord[] | undefined => table.get(id),
