@@ -77,10 +77,10 @@ export class Playlist {
     this.#playingQueue = this.#playingQueue.filter((entry, place) => place <= this.queuePointer || entry !== again);
   }
 
-  /** Replays are not kept: the place is where the current card first stood. */
+  /** Replays are not kept: the place is where the current card first stood. A list that is over begins again at its first card. */
   toSaved(): SavedPlaylist {
     return {
-      currentIndex: this.#current ? this.#entries.indexOf(this.#current) : 0,
+      currentIndex: this.#current && !this.isDone ? this.#entries.indexOf(this.#current) : 0,
       currentProgress: this.progress,
       currentMode: this.chooseCardsMode,
       cards: this.#entries.map(({ card }, idx) => ({ id: card.id, idx })),

@@ -119,13 +119,19 @@ it('an iPhone plays silence between the sides', async () => {
   expect(play.mock.contexts.map((element) => (element as HTMLAudioElement).src)).toEqual([expect.stringMatching(/silent\.mp3$/)]);
 });
 
-it('it stops at the end of the list, and plays a new one when asked', async () => {
+it('it stops at the end of the list, which begins again at the next visit, and plays a new one when asked', async () => {
+  player.play();
+  await pass(11);
+  player.pause();
   player.play();
   await pass(600);
-  expect([player.list?.isDone, announced]).toEqual([true, ['started', 'paused']]);
+  const nextVisit = new RoadPlayer();
+  await nextVisit.open();
+  expect([nextVisit.list?.queuePointer, listedIds()]).toEqual([0, [1, 2, 3]]);
+  expect([player.list?.isDone, announced]).toEqual([true, ['started', 'paused', 'started', 'paused']]);
   player.play();
   await pass(1);
-  expect([spoken.at(-1), player.list?.progress]).toEqual(['en 1 at 600', 3]);
+  expect([spoken.at(-1), player.list?.progress]).toEqual(['en 1 at 611', 3]);
 });
 
 it('it does not go on playing an empty list', async () => {

@@ -108,7 +108,7 @@ export class RoadPlayer extends Emitter<PlayerEvents> {
   }
 
   #startCardOrStop(): void {
-    if (this.isPlaying && (!this.list?.currentCard || this.list.isDone)) this.pausePlaying();
+    if (this.isPlaying && (!this.list?.currentCard || this.list.isDone)) this.pause();
     else this.#startCard();
   }
 
