@@ -10,6 +10,7 @@ import { LocalParams } from '../../utils/device/LocalParams';
 import { replaceStrings } from '../../utils/localization/STR';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { AppView } from '../shell/AppView';
+import { View } from '../shell/View';
 import { IndexView } from './IndexView';
 
 const DAY_SECONDS = 86_400;
@@ -38,6 +39,10 @@ async function openHome() {
   const home = new IndexView({});
   AppView.show(home);
   await vi.waitFor(() => expect(home.figures).toBeDefined());
+}
+
+class OtherScreen extends View {
+  prepare(): void {}
 }
 
 beforeEach(() => replaceStrings(strings));
@@ -132,4 +137,23 @@ it('shows what came due while the app was in the background', async () => {
   vi.useFakeTimers({ now: Date.now() + 10 * DAY_SECONDS * 1000, toFake: ['Date'] });
   ZORV.trigger('app-resumed');
   await vi.waitFor(() => expect(text('.nbCardToReview')).toBe('3'));
+});
+
+it('follows the day while it is in view, also when the device has slept over midnight, and looks at no clock elsewhere', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 5, 1, 23, 50), toFake: ['Date', 'setInterval', 'clearInterval'] });
+  await openCourse(3, 0);
+  await DBSQL.run("INSERT INTO stat (date, name, value) VALUES (?, 'nbCardKnown', '3')", [Date.now()]);
+  await openHome();
+  expect(tiles()[2]).toBe('1');
+  // Timers stand still meanwhile.
+  vi.setSystemTime(new Date(2026, 5, 11, 7, 10));
+  vi.advanceTimersByTime(60_000);
+  await vi.waitFor(() => expect([text('.nbCardToReview'), tiles()[2]]).toEqual(['3', '0']));
+
+  ZORV.trigger('app-paused');
+  expect(vi.getTimerCount()).toBe(0);
+  ZORV.trigger('app-resumed');
+  expect(vi.getTimerCount()).toBe(1);
+  AppView.show(new OtherScreen({}, 'defaultHeader'));
+  expect(vi.getTimerCount()).toBe(0);
 });

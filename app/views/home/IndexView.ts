@@ -18,6 +18,7 @@ import { AppView } from '../shell/AppView';
 import { checkIfShowTooltipHelp } from '../shell/courseChoice';
 import { showSyncReminder } from '../shell/syncReminder';
 import { View } from '../shell/View';
+import { HourWatch } from './HourWatch';
 
 export type HomeFigures = {
   known: number;
@@ -70,11 +71,12 @@ export class IndexView extends View {
   isLeft = false;
   /** Home and the menus have come with their figures. */
   #filled?: Promise<void>;
+  /** Home follows the new counts. */
+  readonly #hours = new HourWatch(() => void DynValues.refreshValues());
 
   async prepare(): Promise<void> {
     this.listenTo(DynValues, 'nbCardKnownAndReviewUpdated', () => void this.#update());
-    // Cards come due, and days go by, while the app waits in the background.
-    this.listenTo(ZORV, 'app-resumed', () => void this.#update());
+    this.#followTime();
     this.listenTo(ZORV, 'sync_reminder', () => this.#isOnShow() && void showSyncReminder());
     this.listenTo(Localization, 'STRChanged', () => this.#draw());
     this.listenTo(Localization, 'APPChangeRefreshPageTitle', () => this.#awaitOtherCourse());
@@ -109,6 +111,17 @@ export class IndexView extends View {
   readonly retry = (): void => void DynValues.refreshValues();
 
   #isOnShow = (): boolean => AppView.currentView === this;
+
+  /** Cards come due, and days go by, while home is in view and while the app waits in the background. */
+  #followTime(): void {
+    this.on('showing', () => this.#hours.start());
+    this.on('quit', () => this.#hours.stop());
+    this.listenTo(ZORV, 'app-paused', () => this.#hours.stop());
+    this.listenTo(ZORV, 'app-resumed', () => {
+      if (this.#isOnShow()) this.#hours.start();
+      void this.#update();
+    });
+  }
 
   /** The new counts are on their way. */
   #awaitOtherCourse(): void {
