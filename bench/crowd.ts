@@ -65,7 +65,7 @@ function sessionRequest(): WireRequest {
     ...times(SESSION.variables, (i) => ({ table: 'variable', key: `variable${i}`, row: { value: `${now}` } })),
   ].map((row, i) => ({ ...row, mark: i + 1, time: now, version: null }) as SentRow);
   const info = { nbCardKnown: SESSION.cards, nbUserCard: 0 };
-  return { info, course: 'es', cursor: null, marker: null, now, serverAhead: null, opening: 'one', earlier: [], rows };
+  return { info, course: 'es', cursor: null, previousCursor: null, marker: null, serverAhead: 0, opening: 'one', earlier: [], rows };
 }
 
 /** Any error ends the benchmark. */

@@ -111,8 +111,8 @@ const cardOf = (es: string): SentRow => ({
 const manyRows = () => Array.from({ length: 10_000 }, () => cardOf(`ł${randomBytes(500).toString('base64')}`));
 
 function requestOf(rows: SentRow[]): string {
-  const device = { now: Date.now(), serverAhead: null, opening: randomUUID(), earlier: [] };
-  return JSON.stringify({ info: {}, course: 'es', cursor: null, marker: null, ...device, rows } satisfies WireRequest);
+  const device = { cursor: null, previousCursor: null, serverAhead: 0, opening: randomUUID(), earlier: [] };
+  return JSON.stringify({ info: {}, course: 'es', marker: null, ...device, rows } satisfies WireRequest);
 }
 
 /** 120 requests on one connection, and one on each of 40 more. */

@@ -51,7 +51,7 @@ const strangers: Fault[] = [
 
 // Bea has a row in the same place.
 const row = { table: 'variable', key: 'note', row: { value: 'mine' }, mark: 1, time: 0, version: null };
-const sync = (change?: object) => json({ info: {}, course: 'es', marker: 1, now: 0, opening: 'one', rows: [row], ...change });
+const sync = (change?: object) => json({ info: {}, course: 'es', marker: 1, serverAhead: 0, opening: 'one', rows: [row], ...change });
 const contact = (change?: object) => json({ email: ANA, message: 'Help', ...change });
 const member = (merge_fields: unknown) => JSON.stringify({ email_address: CLEO, merge_fields });
 
@@ -170,6 +170,7 @@ export const ENDPOINTS: Record<string, { sound: Sent; faults: Fault[] }> = {
     faults: [
       ...strangers,
       ["Bea's cursor", sync({ cursor: CURSOR_OF_BEA }), '{"isCursorUnknown":true}'],
+      ["Bea's cursor as that of the answer before", sync({ previousCursor: CURSOR_OF_BEA }), '{"isCursorUnknown":true}'],
       ['no JSON', { body: '{' }, 400],
       ['no course', sync({ course: undefined }), 400],
       ['a count that is no number', sync({ info: { nbCardKnown: { toString: 1 } } }), 400],

@@ -8,6 +8,7 @@ import { goOffline } from './goOffline';
 import { Learner } from './Learner';
 import { mailsTo, mailTo } from './mailbox';
 import { startProviders } from './startProviders';
+import { endsSync, nextSync } from './steps';
 import { submitAccount } from './submitAccount';
 
 const PASSWORD = 'contraseña: 5ecre7 ';
@@ -24,14 +25,15 @@ const newsletterBox = ({ page }: Learner) => page.getByRole('checkbox');
 const seesError = ({ page }: Learner, text: string) => page.getByRole('alert').getByText(text).waitFor();
 const stored = ({ page }: Learner, name: string) => page.evaluate((key) => localStorage.getItem(key), name);
 
-/** Of the page's requests to the sync and account server, as they are answered: "appsync 200". */
+/** Of the page's requests to the sync and account server, as they are answered: "appsync 200", once for each sync. */
 function watch({ page }: Learner): string[] {
   const answered: string[] = [];
   const sentSince = new Set<Request>();
   page.on('request', (request) => sentSince.add(request));
   page.on('response', (response) => {
     const name = /\/(?:account\/(\w+)|content\/(appsync|getUserAppsInfo))/.exec(response.url());
-    if (name && sentSince.has(response.request())) answered.push(`${name[1] ?? name[2]} ${response.status()}`);
+    const isOneOfSeveral = name?.[2] === 'appsync' && response.ok() && !endsSync(response.request());
+    if (name && !isOneOfSeveral && sentSince.has(response.request())) answered.push(`${name[1] ?? name[2]} ${response.status()}`);
   });
   return answered;
 }
@@ -80,7 +82,7 @@ test('an account outlasts a reload, opens on a second device, and comes back aft
   const first = await open({ path: '#accountSetup/link', progress: { known: 5, due: 1 } });
   await createAccount(first, email);
   await first.page.reload();
-  await Promise.all([first.page.waitForResponse((sync) => sync.url().includes('appsync') && sync.ok()), review(first)]);
+  await Promise.all([nextSync(first.page), review(first)]);
   await first.sees('End');
   // Its page is closed meanwhile, so that no sync in the background meets the new password first.
   await first.page.goto('about:blank');
@@ -113,10 +115,7 @@ test('an account outlasts a reload, opens on a second device, and comes back aft
   await first.page.goto(inject('address'));
   await first.comeBackAfter(400);
   await first.tap('Practice');
-  await Promise.all([
-    first.page.waitForResponse((sync) => sync.url().includes('appsync') && sync.ok()),
-    first.study(...Array(5).fill('Good')),
-  ]);
+  await Promise.all([nextSync(first.page), first.study(...Array(5).fill('Good'))]);
   expect(await first.page.evaluate('JSON.stringify(localStorage)')).not.toMatch(/the new one|token:/);
 });
 
@@ -279,7 +278,7 @@ test('an edition with mandatory verification stores the account only after the l
   const tab = await page.context().newPage();
   await tab.goto((await mailTo(inject('dataFolder'), email)).link);
   await Promise.all([tab.waitForEvent('load'), tab.getByRole('button').click()]);
-  const [sync] = await Promise.all([page.waitForRequest('**/appsync'), answer(learner, "We've sent you", 'Email validated')]);
+  const [sync] = await Promise.all([page.waitForRequest(endsSync), answer(learner, "We've sent you", 'Email validated')]);
   await answer(learner, 'successfully synchronized');
   expect(sync.postData()).toContain(`${old};${email};Sat Dec 19 2026`);
   expect([await stored(learner, 'userEmail'), await stored(learner, 'CHANGE_EMAIL_PROCEDURE')]).toEqual([email, null]);

@@ -5,7 +5,7 @@ import { describe, expect, test } from 'vitest';
 import { addAccount } from './addAccount';
 import { type Options, startServer } from './app';
 import { Learner } from './Learner';
-import { chooseCourse, setOnline } from './steps';
+import { chooseCourse, endsSync, setOnline } from './steps';
 
 const RECORD = /localized-fr\.json/;
 const STRINGS = /content\/fr\/string_en\.json/;
@@ -346,7 +346,7 @@ describe('with an account', () => {
     const syncs: string[] = [];
     const toServer = async (route: Route) => {
       const response = await route.fetch({ url: new URL(new URL(route.request().url()).pathname, server.address).href });
-      if (response.url().includes('appsync')) syncs.push(`${route.request().postDataJSON().course} ${(await response.json()).nbCardKnown}`);
+      if (endsSync(route.request())) syncs.push(`${route.request().postDataJSON().course} ${(await response.json()).nbCardKnown}`);
       await route.fulfill({ response });
     };
     const before = (page: Page) => page.route(/content\/(appsync|getUserAppsInfo)/, toServer);

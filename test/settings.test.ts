@@ -6,6 +6,7 @@ import { answer } from './answer';
 import type { Options } from './app';
 import { goOffline } from './goOffline';
 import { Learner } from './Learner';
+import { endsSync } from './steps';
 import { submitAccount } from './submitAccount';
 
 const PASSWORD = 'contraseña: 5ecre7';
@@ -60,7 +61,7 @@ async function synchronize(learner: Learner): Promise<void> {
 function watchSyncs({ page }: Learner): string[] {
   const syncs: string[] = [];
   page.on('request', (request) => {
-    if (!request.url().includes('/appsync') || request.method() !== 'POST') return;
+    if (!endsSync(request)) return;
     const { info, course } = request.postDataJSON();
     syncs.push(`${info.userEmail} ${course}`);
   });
@@ -321,7 +322,7 @@ describe('the support screen', () => {
     await learner.seesAtHome(5, 'Learn');
     await goTo(learner, 'config');
     expect(await page.locator('.sync-account').count()).toBe(0);
-    const [sync] = await Promise.all([page.waitForRequest('**/appsync'), logInToSync(learner, ben.email)]);
+    const [sync] = await Promise.all([page.waitForRequest(endsSync), logInToSync(learner, ben.email)]);
     expect(sync.postData()).not.toContain('Ana');
     await switchTo(learner, 'fr', 'French');
     await expect.poll(() => [...new Set(syncs)]).toEqual([`${ben.email} es`, `${ben.email} fr`]);

@@ -1,6 +1,6 @@
 /** The steps of one topic that several roads take. What every road does is in `Learner`. */
 
-import type { Page } from 'playwright';
+import type { Page, Request } from 'playwright';
 import { answer } from './answer';
 import type { Learner } from './Learner';
 import { readPdf } from './readPdf';
@@ -28,9 +28,13 @@ export const setOnline = ({ page }: Learner, connected: boolean) =>
 export const reminders = ({ page }: Learner) =>
   page.evaluate('phone.plugins.LocalNotifications.getPending().then((all) => all.notifications.map(({ body }) => body))');
 
+/** The last request of a sync, which has its changes unless they are many. Those before it ask for no rows. */
+export const endsSync = (request: Request): boolean =>
+  request.url().includes('/appsync') && request.method() === 'POST' && request.postDataJSON().marker !== -1;
+
 /** The answer to the next sync that sends this text. */
 export const nextSync = (page: Page, text = '') =>
-  page.waitForResponse((answer) => answer.url().includes('/appsync') && !!answer.request().postData()?.includes(text));
+  page.waitForResponse((answer) => endsSync(answer.request()) && !!answer.request().postData()?.includes(text));
 
 /** From the learning stack to the session's end, by the last step alone. Answers the words. A learner's first grade comes with a question. */
 export async function learnFive(

@@ -14,8 +14,8 @@ export type Answer = { scope: Scope; figures: Omit<WireAnswer, 'rows'>; judged: 
 export async function answerSync(run: Run, signedIn: SignedIn, request: WireRequest): Promise<Answer | UnknownCursor> {
   const account = await lockSignedIn(run, signedIn);
   const scope = { uid: account.uid, course: request.course };
-  const since = request.cursor === null ? 0 : await stepOfCursor(run, account.uid, request.cursor);
-  if (since === undefined) return { isCursorUnknown: true };
+  const [since, previous] = [await stepOf(run, account.uid, request.cursor), await stepOf(run, account.uid, request.previousCursor)];
+  if (since === undefined || previous === undefined) return { isCursorUnknown: true };
 
   const wantsRows = request.marker !== -1;
   const changedElsewhere = wantsRows ? await changedSince(run, scope, request.marker === 1 ? 0 : since) : [];
@@ -37,13 +37,15 @@ export async function answerSync(run: Run, signedIn: SignedIn, request: WireRequ
   return { scope, figures: { uid: account.uid, now, cursor, ...counts, ...wishes, token }, judged, news };
 }
 
+const stepOf = async (run: Run, uid: number, cursor: string | null) => (cursor === null ? 0 : stepOfCursor(run, uid, cursor));
+
 /** `judged` has what stays for each sent row, in their order. */
 async function judgeRows(run: Run, scope: Scope, request: WireRequest, serverNow: number) {
-  const { rows, cursor, marker, opening, earlier, now: deviceNow, serverAhead } = request;
+  const { rows, cursor, marker, opening, earlier, serverAhead } = request;
   const highestMark = rows.reduce((highest, { mark }) => Math.max(highest, mark ?? 0), 0);
   const knownMark = await raiseMark(run, scope.uid, opening, highestMark);
   const ownOpenings = [opening, ...(await takeOver(run, scope.uid, earlier))];
-  const circumstances = { cursor, opening, knownMark, ownOpenings, deviceNow, serverNow, serverAhead };
+  const circumstances = { cursor, opening, knownMark, ownOpenings, serverNow, serverAhead };
   const stored = await findRows(run, scope, rows);
   const judged = rows.map((sent) => judge(sent, stored.get(placeOf(sent)), circumstances));
   // A device that asks for no rows now has to hear later what stays in the place of its own.

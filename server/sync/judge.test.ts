@@ -21,9 +21,8 @@ function judged({ stored: row, storedBy = 'another', ...given }: Case) {
     opening: 'this',
     ownOpenings: ['this'],
     knownMark: 5,
-    deviceNow: 100_000,
     serverNow: 100_000,
-    serverAhead: null,
+    serverAhead: 0,
     ...given,
   });
 }
@@ -35,9 +34,8 @@ const mature = { interval: 21, tState: 1 };
 it.each<[string, 'sent' | 'stored', Case]>([
   ['the later change', 'sent', { row: a, stored: b }],
   ['a tie', 'stored', { row: a, stored: b, time: 50_000 }],
-  ['later only by a clock that is ahead', 'stored', { row: a, stored: b, deviceNow: 120_000 }],
-  ['later only because it was held back', 'stored', { row: a, stored: b, time: 40_000, deviceNow: 80_000, serverAhead: 0 }],
-  ['the later change, by a clock that was set back', 'sent', { row: a, stored: b, serverAhead: -7_200_000 }],
+  ['later only by a clock that is ahead', 'stored', { row: a, stored: b, serverAhead: -20_000 }],
+  ['the later change, by a clock that is behind', 'sent', { row: a, stored: b, time: 40_000, serverAhead: 20_000 }],
   ['a repeated request', 'stored', { row: a, stored: b, mark: 5 }],
   ['the earlier first run', 'stored', { key: 'FirstRunTime', row: b, stored: a, version: at(50_000) }],
   ['the longer streak', 'sent', { key: 'currentLearningStreak', row: b, stored: a, time: 0, version: null, cursor: null }],

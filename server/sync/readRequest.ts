@@ -29,15 +29,24 @@ const isWhole = (value: unknown) => Number.isInteger(value) && Math.abs(value as
 /** Throws 400 unless every part of the body is sound: a stored row that a table refuses would stop every device of the account. */
 export function readRequest(body: unknown): WireRequest {
   demand(isRecord(body), 'body');
-  const { info, course, cursor = null, marker = null, now, serverAhead = null, opening, earlier = [], rows } = body as WireRequest;
-  demand(isRecord(info) && isName(course) && isName(opening) && isWhole(now) && Array.isArray(rows), 'description');
+  const {
+    info,
+    course,
+    cursor = null,
+    previousCursor = null,
+    marker = null,
+    serverAhead,
+    opening,
+    earlier = [],
+    rows,
+  } = body as WireRequest;
+  demand(isRecord(info) && isName(course) && isName(opening) && isWhole(serverAhead) && Array.isArray(rows), 'description');
   demand(![info.nbCardKnown, info.nbUserCard].some((count: unknown) => count instanceof Object), 'count');
-  demand((cursor === null || isName(cursor)) && [null, 1, -1].includes(marker), 'cursor');
-  demand(serverAhead === null || isWhole(serverAhead), 'clock');
+  demand([cursor, previousCursor].every((one) => one === null || isName(one)) && [null, 1, -1].includes(marker), 'cursor');
   demand(Array.isArray(earlier) && earlier.length <= MOST_EARLIER_OPENINGS && earlier.every(isOpeningMark), 'list of openings');
   const sent = rows.map(readRow).filter(isStorable);
   demand(new Set(sent.map(placeOf)).size === sent.length, 'list of rows');
-  return { info, course, cursor, marker, now, serverAhead, opening, earlier, rows: sent };
+  return { info, course, cursor, previousCursor, marker, serverAhead, opening, earlier, rows: sent };
 }
 
 const isOpeningMark = (value: OpeningMark) => isRecord(value) && isName(value.opening) && isWhole(value.mark);

@@ -13,7 +13,7 @@ afterEach(() => void vi.useRealTimers());
 type Credentials = { email: string; secret: string };
 
 const sound = { table: 'variable', key: 'speed', row: { value: 'a\0b' }, mark: 1, time: 0, version: null };
-const request = (more?: object) => JSON.stringify({ info: {}, course: 'es', now: Date.now(), opening: 'one', rows: [], ...more });
+const request = (more?: object) => JSON.stringify({ info: {}, course: 'es', serverAhead: 0, opening: 'one', rows: [], ...more });
 
 const basic = ({ email, secret }: Credentials) => ({ Authorization: `Basic ${Buffer.from(`${email}:${secret}`).toString('base64')}` });
 const post = async (credentials: Credentials, body = request()) =>

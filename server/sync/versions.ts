@@ -3,17 +3,8 @@ import type { SentRow, Version } from '../../app/utils/database/sync/wire';
 
 const DAY_SECONDS = 86_400;
 
-/** No request is under way for longer. What looks like it is a device's clock that was set back. */
-const LONGEST_TRAVEL_MS = 3_600_000;
-
-/** In milliseconds: the device's clock when the request left, the server's when it came, and what `WireRequest` says of the two. */
-export type Clocks = { deviceNow: number; serverNow: number; serverAhead: number | null };
-
-/** What a device's times lack. Its clock seems to be behind by as much as the request was held back, unless the device knows better. */
-function clockDifference({ deviceNow, serverNow, serverAhead }: Clocks): number {
-  const seen = serverNow - deviceNow;
-  return serverAhead !== null && serverAhead < seen && seen < serverAhead + LONGEST_TRAVEL_MS ? serverAhead : seen;
-}
+/** In milliseconds. `serverAhead`: see `WireRequest`. */
+export type Clocks = { serverNow: number; serverAhead: number };
 
 /** When a progress row was last answered, in milliseconds on the clock of the device that wrote it. */
 export const answerTime = ({ due, interval }: SqlRow): number => (Number(due) - Number(interval) * DAY_SECONDS) * 1000 || 0;
@@ -21,9 +12,9 @@ export const answerTime = ({ due, interval }: SqlRow): number => (Number(due) - 
 const answersOf = (row: SqlRow | null): number => (row ? Math.min(Math.max(Number(row.reponseNb) | 0, 0), 2 ** 30) : -1);
 
 /** A sent row's own version: on the server's clock, and above the one that it was changed from. */
-export function versionOf({ table, row, mark, time, version: base }: SentRow, clocks: Clocks): Version {
+export function versionOf({ table, row, mark, time, version: base }: SentRow, { serverNow, serverAhead }: Clocks): Version {
   if (mark === null && base) return base;
-  const onServer = (deviceTime: number) => Math.round(Math.min(Math.max(deviceTime + clockDifference(clocks), 0), clocks.serverNow));
+  const onServer = (deviceTime: number) => Math.round(Math.min(Math.max(deviceTime + serverAhead, 0), serverNow));
   const changedAt = Math.max(onServer(time), (base?.changedAt ?? 0) + 1);
   if (table !== 'card_stat') return { changedAt, answeredAt: 0, answers: 0 };
   const answers = answersOf(row);

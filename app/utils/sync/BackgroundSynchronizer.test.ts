@@ -59,7 +59,8 @@ it.each([
   DBSync.init(true);
   await vi.waitFor(() => expect(marks).toEqual(expected), { interval: 0, timeout: 10_000 });
   await vi.advanceTimersByTimeAsync(1000);
-  expect([marks, device.requests.length, device.isMasked]).toEqual([expected, expected.length / 2, false]);
+  // A sync with rows takes two requests.
+  expect([marks, device.requests.length, device.isMasked]).toEqual([expected, expected.length, false]);
 });
 
 it('leaves neither mark nor mask behind when another sync runs at the start', async () => {
@@ -70,5 +71,5 @@ it('leaves neither mark nor mask behind when another sync runs at the start', as
     await vi.advanceTimersByTimeAsync(1000);
   };
   await DBSync.syncNow();
-  expect([Session.isSyncingInBackground(), device.isMasked, device.requests.length]).toEqual([false, false, 1]);
+  expect([Session.isSyncingInBackground(), device.isMasked, device.requests.length]).toEqual([false, false, 2]);
 });

@@ -19,8 +19,17 @@ it('exchanges the password for a token, which the next sync uses', async () => {
   const token = await DynSTR.get_UserPassword();
   expect(token).toMatch(/^token:/);
   expect((await DBSync.syncNow()).outcome).toBe('synced');
-  expect(requests.map(({ secret }) => secret)).toEqual([PASSWORD, token]);
+  expect(requests.map(({ secret }) => secret)).toEqual([PASSWORD, token, token]);
   expect([CachedVariable.get('alreadySync'), Number(CachedVariable.get('uid')) > 0]).toEqual([true, true]);
+});
+
+it('keeps the token of a sync that breaks off after its first answer', async () => {
+  const device = await openSignedIn();
+  device.underWay = async () => {
+    if (device.requests.length > 1) throw new TypeError('Failed to fetch');
+  };
+  expect((await DBSync.syncNow()).outcome).toBe('failed');
+  expect(await DynSTR.get_UserPassword()).toMatch(/^token:/);
 });
 
 it('forgets a password that is refused, and keeps the right one while the account is locked', async () => {
@@ -57,7 +66,7 @@ it('tells the learner why a sync has failed, in their language, and the server o
   device.underWay = undefined;
   await DBSync.syncNow();
   await DBSync.syncNow();
-  expect(device.requests.slice(1).map(({ body }) => body.includes('errCode'))).toEqual([true, false]);
+  expect(device.requests.slice(1).map(({ body }) => body.includes('errCode'))).toEqual([true, true, false]);
 });
 
 it('gives no sync up that goes on in several requests, however long they take together', async () => {

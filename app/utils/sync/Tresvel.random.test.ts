@@ -2,8 +2,8 @@ import { randomInt } from 'node:crypto';
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { testAccount } from '../../../server/accounts/testAccount';
 import { app } from '../../../server/app';
-import { serverStore } from '../../../server/store/serverStore';
 import { useTestStore } from '../../../server/store/testStore';
+import { backUpAccount } from '../../../server/sync/testBackup';
 import { random } from '../../platform/random';
 import { DAY_MS, HOUR_MS } from '../base/dates';
 import { CONST } from '../constants/Constants';
@@ -15,11 +15,10 @@ import { USER_TABLES } from '../database/schema';
 import { readOutgoing } from '../database/sync/readOutgoing';
 import { syncLimits } from '../database/sync/syncLimits';
 import type { UserTable } from '../database/sync/wire';
-import { type Ease, SRS } from '../learning/SRS';
 import { Statistics } from '../learning/Statistics';
 import { CachedVariable } from '../variables/CachedVariable';
 import type { Credentials } from './TableSync';
-import { TestDevice } from './testDevice';
+import { answerCard, TestDevice } from './testDevice';
 
 // `SYNC_SEED=… SYNC_RUNS=1` repeats a run.
 const FIRST_SEED = Number(process.env.SYNC_SEED ?? randomInt(2 ** 30));
@@ -94,7 +93,7 @@ class World {
   async sync(device: TestDevice, network = reliable): Promise<number> {
     this.network = network;
     const { codeStr, serverAnswer, nbUpdated } = await this.on(device).sync();
-    expect(network === reliable ? ['syncOk'] : ['syncOk', 'noConnection']).toContain(codeStr);
+    expect(network === reliable ? ['syncOk'] : ['syncOk', 'noConnection', 'badAnswer']).toContain(codeStr);
     // As the app does after each sync.
     if (serverAnswer?.data.stat) for (const name of CONST.ACCUMULATIVE_STAT_NAMES) await DBDAO.ensureStatValuesGoUp(-1, name);
     return nbUpdated;
@@ -108,20 +107,7 @@ class World {
     }
   }
 
-  /** Answers what puts the account's part of the store back to how it is now. */
-  async backUp(): Promise<() => Promise<void>> {
-    const { uid } = this.account;
-    const tables = ['accounts', 'synced_rows', 'sync_steps', 'sync_openings'];
-    const read = (table: string) => serverStore.transaction((run) => run(`SELECT * FROM ${table} WHERE uid = ?`, [uid]));
-    const saved = await Promise.all(tables.map(read));
-    return () =>
-      serverStore.transaction(async (run) => {
-        for (const [i, table] of tables.entries()) {
-          await run(`DELETE FROM ${table} WHERE uid = ?`, [uid]);
-          for (const row of saved[i]!) await run(`INSERT INTO ${table} VALUES (${Object.keys(row).map(() => '?')})`, Object.values(row));
-        }
-      });
-  }
+  backUp = () => backUpAccount(this.account.uid);
 
   async useNewAccount(): Promise<void> {
     this.account = await testAccount();
@@ -132,13 +118,6 @@ class World {
 
 type Step = (world: World, device: TestDevice) => Promise<unknown>;
 
-/** The thinking time of a progress row tells which answer it is. */
-const answer = (id: number, ease: Ease, thinkingTime: number) =>
-  DBDAO.saveCardStat({ ...cardClass, id }, (card) => {
-    SRS.updateCardAfterAnswer(card, ease);
-    card.thinkingTime = thinkingTime;
-  });
-
 const pickOwnCard = async (world: World, device: TestDevice) =>
   world.pick(await device.select('SELECT id, es FROM user_card WHERE es IS NOT NULL ORDER BY es')) as
     | { id: number; es: string }
@@ -148,12 +127,12 @@ const changes: Record<string, Step> = {
   async review(world) {
     const id = world.pick(MATURE_CARDS);
     world.lastAnswers.set(id, ++world.serial);
-    await answer(id, world.pick([1, 2, 3, 4]), world.serial);
+    await answerCard(id, world.pick([1, 2, 3, 4]), world.serial);
     await DBDAO.addUserStat('nbCardReviewed', 1);
     world.reviews++;
   },
   async learn(world) {
-    await answer(world.pick(OTHER_CARDS), 3, 0);
+    await answerCard(world.pick(OTHER_CARDS), 3, 0);
     await DBDAOStats.saveCardsUserStats();
   },
   giveUp: (world) => DBDAO.deleteCardStat(world.pick(OTHER_CARDS)),
@@ -166,7 +145,7 @@ const changes: Record<string, Step> = {
     const text = `${++world.serial}`;
     const category = await DBDAO.insertUserCategory({ name: `list ${text}`, parentCategoryId: '100' });
     const [id] = await DBDAO.insertUserCards([{ ...cardClass, original: text, translation: text, category }]);
-    await answer(id!, 3, world.serial);
+    await answerCard(id!, 3, world.serial);
     world.ownCards.set(text, { en: text, category: `list ${text}` });
   },
   async editOwnCard(world, device) {
@@ -193,11 +172,30 @@ const syncs: Record<string, Step> = {
   answerLost: (world, device) => world.sync(device, (deliver) => deliver().then(lost)),
   repeated: (world, device) => world.sync(device, (deliver) => deliver().then(deliver)),
   changeUnderWay: (world, device) => world.sync(device, (deliver) => deliver().finally(() => change(world, device))),
-  slow: (world, device) =>
-    world.sync(device, (deliver) => {
-      world.pass(world.draw() * CONST.SYNC_TIMEOUT);
+  slow(world, device) {
+    let requests = 0;
+    return world.sync(device, (deliver) => {
+      // The second asks for the server's clock again. With two slow answers nobody could know that clock to the second.
+      if (++requests !== 2) world.pass(world.draw() * CONST.SYNC_TIMEOUT);
       return deliver();
-    }),
+    });
+  },
+  restoredMeanwhile(world, device) {
+    let requestsBefore = Math.floor(world.draw() * 5);
+    return world.sync(device, async (deliver) => {
+      if (requestsBefore-- === 0) await world.pick(world.backups)();
+      return deliver();
+    });
+  },
+  /** What is unsent by then would keep its wrong times. */
+  async clockIsSetAfterwards(world, device) {
+    await world.sync(device);
+    world.clockErrors.set(device, world.clockErrors.get(device)! + Math.floor((world.draw() - 0.5) * world.pick([HOUR_MS, DAY_MS])));
+    const other = world.pick(world.devices);
+    await change(world, other);
+    await world.sync(other);
+    await change(world, device);
+  },
   /** The device has given it up, and goes on as the others do. */
   async late(world, device) {
     let arrive: (() => Promise<unknown>) | undefined;
@@ -258,10 +256,10 @@ async function addNewcomer(world: World): Promise<void> {
   const [one, other] = MATURE_CARDS as [number, number];
   world.on(world.devices[0]!);
   world.lastAnswers.set(other, ++world.serial);
-  for (const _time of [1, 2, 3, 4]) await answer(other, 4, world.serial);
+  for (const _time of [1, 2, 3, 4]) await answerCard(other, 4, world.serial);
   world.nowMs += DAY_MS;
   const newcomer = await world.addDevice();
-  await answer(one, 3, -1);
+  await answerCard(one, 3, -1);
   await addProgress([other], { firstViewTime: world.nowMs / 1000, reponseNb: 99, due: world.nowMs / 1000 });
   await world.sync(newcomer);
 }

@@ -1,23 +1,32 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { testAccount } from '../../../server/accounts/testAccount';
 import { app } from '../../../server/app';
 import { serverStore } from '../../../server/store/serverStore';
 import { useTestStore } from '../../../server/store/testStore';
+import { backUpAccount } from '../../../server/sync/testBackup';
 import { writeVariable } from '../../../server/sync/writeVariable';
 import { DAY_MS } from '../base/dates';
 import { DBDAO } from '../database/DBDAO';
 import { addProgress } from '../database/dao/testProgress';
-import { TestDevice } from './testDevice';
+import { syncLimits } from '../database/sync/syncLimits';
+import { answerCard, TestDevice } from './testDevice';
 
 useTestStore();
 
+const MINUTE_MS = 60_000;
+
 /** Runs once, between the server's answer and its arrival. */
 let underWay: (() => unknown) | undefined;
+/** How far the clock of the device in use is ahead of the server's. */
+let aheadMs = 0;
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2030, 5, 10, 12) });
   vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
-    const [response, work] = [await app.request(url, init), underWay];
+    vi.setSystemTime(Date.now() - aheadMs);
+    const response = await app.request(url, init);
+    vi.setSystemTime(Date.now() + aheadMs);
+    const work = underWay;
     underWay = undefined;
     await work?.();
     return response;
@@ -167,6 +176,83 @@ it.each(['before', 'after'])('a request held back over a reload, which arrives %
     const sql = 'SELECT reponseNb, es, value FROM card_stat, user_card, variable WHERE card_id = 1 AND es IS NOT NULL AND name = ?';
     expect(await device.select(sql, 'speed')).toEqual([{ reponseNb: 1, es: 'sel', value: 'fast' }]);
   }
+});
+
+/** Of this device alone. */
+function setClock(byMs: number) {
+  aheadMs += byMs;
+  vi.setSystemTime(Date.now() + byMs);
+}
+
+/** A minute later, an answer and a setting that both are this number. */
+async function change(device: TestDevice, number: number) {
+  vi.advanceTimersByTime(MINUTE_MS);
+  device.use();
+  await answerCard(1, 3, number);
+  await set(device, 'speed', `${number}`);
+}
+
+async function expectChange(number: number, ...devices: TestDevice[]) {
+  const sql = "SELECT thinkingDuration, value FROM card_stat, variable WHERE card_id = 1 AND name = 'speed'";
+  for (const device of devices) expect(await device.select(sql)).toEqual([{ thinkingDuration: number, value: `${number}` }]);
+}
+
+/** Sends each row in a request of its own. */
+function sendOneByOne() {
+  const { REQUEST_LENGTH } = syncLimits;
+  Object.assign(syncLimits, { REQUEST_LENGTH: 1 });
+  onTestFinished(() => void Object.assign(syncLimits, { REQUEST_LENGTH }));
+}
+
+it.each([10, -10])('the newest answer stays after a clock that was %i minutes ahead is set right', async (minutes) => {
+  const [computer, phone] = await twoDevices();
+  await change(phone, 1);
+  await syncAll(phone);
+  setClock(minutes * MINUTE_MS);
+  await syncAll(computer);
+  setClock(-minutes * MINUTE_MS);
+  await change(phone, 2);
+  await syncAll(phone);
+  await change(computer, 3);
+  await syncAll(computer, phone);
+  await expectChange(3, computer, phone);
+});
+
+it('the newest answer stays when another device needs minutes to send an older one', async () => {
+  const [computer, phone] = await twoDevices();
+  sendOneByOne();
+  await syncAll(phone);
+  for (const name of ['one', 'two', 'three']) await set(computer, name, name);
+  await change(computer, 1);
+  await change(phone, 2);
+  await syncAll(phone);
+  const network = fetch;
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const response = await network(url, init);
+    if (!`${init.body}`.includes('"rows":[]')) vi.advanceTimersByTime(1.5 * MINUTE_MS);
+    return response;
+  });
+  await syncAll(computer);
+  vi.stubGlobal('fetch', network);
+  await syncAll(phone, computer);
+  await expectChange(2, computer, phone);
+});
+
+it('a store that is restored between two requests of a sync gets all rows anew', async () => {
+  const [a, b, { uid }] = await twoDevices();
+  await set(a, 'zero', '0');
+  await syncAll(a);
+  sendOneByOne();
+  const names = ['one', 'two', 'three'];
+  for (const name of names) await set(a, name, name);
+  const [network, restore] = [fetch, await backUpAccount(uid)];
+  let requests = 0;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    if (++requests === names.length) await restore();
+    return network(...request);
+  });
+  await syncAll(a, b);
+  expect(await Promise.all(['zero', ...names].map((name) => get(b, name)))).toEqual(['0', ...names]);
 });
 
 it('progress merges into the next account, whose variables stay', async () => {

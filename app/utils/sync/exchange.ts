@@ -4,7 +4,7 @@ import { type Outgoing, readOutgoing } from '../database/sync/readOutgoing';
 import { noteUnanswered } from '../database/sync/syncState';
 import type { UserTable, WireAnswer } from '../database/sync/wire';
 import { type Changes, writeAnswer } from '../database/sync/writeAnswer';
-import { postInParts } from './postInParts';
+import { postInParts, UnknownCursorFailure } from './postInParts';
 import { RequestFailure } from './postRows';
 import type { SyncRequest, SyncResult, SyncSetup } from './TableSync';
 
@@ -22,29 +22,32 @@ export function exchange(setup: SyncSetup, request: SyncRequest): Promise<SyncRe
 }
 
 async function sync(setup: SyncSetup, request: SyncRequest, opening: string): Promise<SyncResult> {
+  try {
+    return await send(setup, request, opening);
+  } catch (error) {
+    if (!(error instanceof UnknownCursorFailure)) throw error;
+    return send(setup, request, opening, { dropCursor: true });
+  }
+}
+
+/** `dropCursor` sends every row. */
+async function send(setup: SyncSetup, request: SyncRequest, opening: string, { dropCursor = false } = {}): Promise<SyncResult> {
   const { database, syncInfo } = setup;
   const tables = setup.tables.map(({ tableName }) => tableName as UserTable);
   const address = (request.credentials?.email ?? syncInfo.userEmail).toLowerCase();
-  // A server that does not know the cursor has been emptied or restored, and gets every row.
-  for (const dropCursor of [false, true]) {
-    const outgoing = await database.transaction(async (run) => {
-      const read = await readOutgoing(run, tables, address, { dropCursor });
-      if (read.rows.some(({ mark }) => mark !== null)) await noteUnanswered(run, read.state, { opening, mark: read.lastMark });
-      return read;
-    });
-    const { rows, counts, cursor, state, now } = outgoing;
-    const { marker, serverAhead } = state;
-    const earlier = state.unanswered.filter((one) => one.opening !== opening);
-    const info = Object.assign(syncInfo, counts);
-    if (request.saveBandwidth && hasNothingToSay(outgoing))
-      return { syncOK: true, codeStr: 'nothingToSend', status: 0, message: '', nbUpdated: 0 };
-    const body = { info, course: info.course, cursor, marker, now, serverAhead, opening, earlier, rows };
-    const answer = await postInParts(setup, request, body);
-    if ('isCursorUnknown' in answer) continue;
-    if (answer.token) await request.keepToken?.(answer.token);
-    return success(answer, await database.transaction((run) => writeAnswer(run, outgoing, answer)));
-  }
-  throw new RequestFailure('badAnswer', 200, 'The server has not taken the rows');
+  const outgoing = await database.transaction(async (run) => {
+    const read = await readOutgoing(run, tables, address, { dropCursor });
+    if (read.rows.some(({ mark }) => mark !== null)) await noteUnanswered(run, read.state, { opening, mark: read.lastMark });
+    return read;
+  });
+  const { rows, counts, cursor, state } = outgoing;
+  const earlier = state.unanswered.filter((one) => one.opening !== opening);
+  const info = Object.assign(syncInfo, counts);
+  if (request.saveBandwidth && hasNothingToSay(outgoing))
+    return { syncOK: true, codeStr: 'nothingToSend', status: 0, message: '', nbUpdated: 0 };
+  const message = { info, course: info.course, cursor, marker: state.marker, opening, earlier, rows };
+  const answer = await postInParts(setup, request, message);
+  return success(answer, await database.transaction((run) => writeAnswer(run, outgoing, answer)));
 }
 
 const hasNothingToSay = ({ rows, cursor, state }: Outgoing) => !rows.length && cursor !== null && state.marker === null;

@@ -61,10 +61,10 @@ function syncUrl(): string {
 
 export async function syncOnce(open: OpenCourse, options: SyncOptions, onAnswer: () => void): Promise<Exchanged> {
   options.progress?.(STR.synchronizeInProgress);
-  const credentials = await readCredentials();
-  const result = await request(open, { credentials, onAnswer }, options);
+  const sender = { credentials: await readCredentials(), onAnswer };
+  const result = await request(open, sender, options);
   if (result.codeStr === 'nothingToSend') return report('nothingToSync');
-  if (!result.syncOK || !result.serverAnswer) return explainFailure(result, credentials);
+  if (!result.syncOK || !result.serverAnswer) return explainFailure(result, sender.credentials);
 
   const synced = report('synced', STR.syncSuccessfullMsg, result.status);
   // After a course switch the counts and the variables in memory are those of another database.
@@ -83,7 +83,11 @@ async function request(open: OpenCourse, sender: Pick<SyncRequest, 'credentials'
   if (full || tableSync.getLastSyncDate() === -1) await tableSync.setSyncDate(full === 'backup' ? -1 : 1);
   Object.assign(tableSync.syncInfo!, await syncInfo(open.course), { previousError: previousSyncError });
 
-  const result = await tableSync.syncNow({ ...sender, saveBandwidth, keepToken: (token) => replaceSecret(sender.credentials, token) });
+  const keepToken = async (secret: string) => {
+    await replaceSecret(sender.credentials, secret);
+    sender.credentials = { ...sender.credentials!, secret };
+  };
+  const result = await tableSync.syncNow({ ...sender, saveBandwidth, keepToken });
   if (result.codeStr !== 'nothingToSend')
     previousSyncError = result.syncOK ? undefined : { errCode: result.codeStr, time: clock.now() - startMs };
   // The rows stay out of the log: they hold what the learner wrote.

@@ -1,8 +1,11 @@
 import { SqlDatabase } from '../../platform/sql/SqlDatabase';
 import type { SqlEngine, SqlRow, SqlValue } from '../../platform/sql/SqlEngine';
+import { cardClass } from '../database/cardClass';
+import { DBDAO } from '../database/DBDAO';
 import { DBSQL } from '../database/DBSQL';
 import { USER_TABLES } from '../database/schema';
 import { openTestCourse } from '../database/testCourse';
+import { type Ease, SRS } from '../learning/SRS';
 import type { Credentials, SyncRequest, SyncResult } from './TableSync';
 import { TableSynchronizer } from './TableSynchronizer';
 
@@ -71,3 +74,10 @@ export class TestDevice {
     });
   }
 }
+
+/** On the device in use. The thinking time of a progress row tells which answer it is. */
+export const answerCard = (id: number, ease: Ease, thinkingTime: number) =>
+  DBDAO.saveCardStat({ ...cardClass, id }, (card) => {
+    SRS.updateCardAfterAnswer(card, ease);
+    card.thinkingTime = thinkingTime;
+  });

@@ -1,4 +1,3 @@
-import { clock } from '../../../platform/clock';
 import { random } from '../../../platform/random';
 import type { Run, SqlRow } from '../../../platform/sql/SqlEngine';
 import { countForSync } from '../dao/counts';
@@ -19,8 +18,6 @@ export type Outgoing = {
   state: SyncState;
   /** A row with a higher mark has changed while the request was under way. */
   lastMark: number;
-  /** This device's clock. */
-  now: number;
 };
 
 /** Call it in a transaction: the server compares the counts with what it has once these rows are stored. */
@@ -36,7 +33,7 @@ export async function readOutgoing(run: Run, tables: UserTable[], address: strin
     rows.push(await toWire(run, table, sent));
   }
   const counts = await countForSync(run);
-  return { rows: rows.flat(), counts, cursor, address, isOtherAccount, state, lastMark: await lastMark(run), now: clock.now() };
+  return { rows: rows.flat(), counts, cursor, address, isOtherAccount, state, lastMark: await lastMark(run) };
 }
 
 const isUnsent = ({ mark, note }: LocalRow) => mark > note.mark;

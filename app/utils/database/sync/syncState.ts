@@ -10,8 +10,6 @@ export type SyncState = {
   settledMark: number;
   /** When the last sync succeeded, on this device's clock; 0 before the first one. */
   syncedAtMs: number;
-  /** See `WireRequest`. */
-  serverAhead: number | null;
   /** The openings that have sent changes since the last answer. */
   unanswered: OpeningMark[];
   /** These two hold for the next sync. */
@@ -24,7 +22,6 @@ export const NEVER_SYNCED: SyncState = {
   address: null,
   settledMark: 0,
   syncedAtMs: 0,
-  serverAhead: null,
   unanswered: [],
   marker: null,
   sendsAll: false,

@@ -37,12 +37,13 @@ export const MOST_EARLIER_OPENINGS = 20;
 export type WireRequest = {
   info: Partial<Counts>;
   course: string;
+  /** The same in all requests of a sync. */
   cursor: string | null;
+  /** Of the answer before this one in the same sync. A store that does not know it was restored since, and lacks what that one had. */
+  previousCursor: string | null;
   marker: DateMarker | null;
-  /** The device's clock. */
-  now: number;
-  /** How far the server's clock is ahead of it, as far as earlier answers tell. Absent from older apps, like `earlier`. */
-  serverAhead: number | null;
+  /** How far the server's clock is ahead of the device's, in milliseconds. Only rows need it, and an answer before them has told it. */
+  serverAhead: number;
   /** Made at each opening of the database: marks rise only within one. */
   opening: string;
   /** Those before this one whose requests may still arrive. Their changes are in this database, so the request brings them all. */
@@ -52,8 +53,8 @@ export type WireRequest = {
 
 export type WireAnswer = Counts & {
   uid: number;
-  /** The server's clock. Absent from older servers. */
-  now?: number;
+  /** The server's clock. */
+  now: number;
   cursor: string;
   rows: AnsweredRow[];
   clientShouldSendAllData: boolean;
@@ -61,7 +62,7 @@ export type WireAnswer = Counts & {
   token?: string;
 };
 
-/** The server has stored nothing, and wants all rows. */
+/** The server has stored nothing of this request, and wants all rows. */
 export type UnknownCursor = { isCursorUnknown: true };
 
 /** Begins the keys that stand for ids which a device has given out by itself. */

@@ -18,7 +18,7 @@ type Arrival = { answered: AnsweredRow; row: SqlRow | null; local: LocalRow };
 
 /** Call it in a transaction: the cursor says that these rows are here. */
 export async function writeAnswer(run: Run, outgoing: Outgoing, answer: WireAnswer): Promise<Changes> {
-  await noteSuccess(run, outgoing, answer.now);
+  await noteSuccess(run, outgoing);
   // A backup has asked for no rows, so all is as unsent and as unheard of as it was.
   if (outgoing.state.marker === -1) return { data: {}, deleted: {} };
   const isQuiet =
@@ -32,19 +32,14 @@ export async function writeAnswer(run: Run, outgoing: Outgoing, answer: WireAnsw
 }
 
 /** What was asked for while the request was under way still holds for the next one. */
-async function noteSuccess(run: Run, { state: before, now: sentAt }: Outgoing, serverNow?: number): Promise<void> {
-  const { marker, sendsAll, serverAhead } = await readSyncState(run);
-  const syncedAtMs = clock.now();
+async function noteSuccess(run: Run, { state: before }: Outgoing): Promise<void> {
+  const { marker, sendsAll } = await readSyncState(run);
   await changeSyncState(run, {
-    syncedAtMs,
-    serverAhead: serverNow === undefined ? serverAhead : compareClocks(serverAhead, serverNow - syncedAtMs, serverNow - sentAt),
+    syncedAtMs: clock.now(),
     marker: marker === before.marker ? null : marker,
     sendsAll: sendsAll && !before.sendsAll,
   });
 }
-
-/** The request and the answer have taken their time: what earlier ones have told stays as far as this one allows. */
-const compareClocks = (known: number | null, least: number, most: number): number => Math.min(Math.max(known ?? most, least), most);
 
 /** The versions and the deletions of variables were those of the last account. */
 async function forgetVariables(run: Run, upToMark: number): Promise<void> {
