@@ -2,7 +2,7 @@ import type { SqlRow } from '../../app/platform/sql/SqlEngine';
 import { LONGEST_YOUNG_INTERVAL } from '../../app/utils/constants/limits';
 import { EXTREME_VARIABLES, isDefaultVariable, type SentRow } from '../../app/utils/database/sync/wire';
 import type { StoredRow } from './syncedRows';
-import { above, answerTime, type Clocks, isLater, isSameVersion, versionOf } from './versions';
+import { above, answerTime, type Clocks, isInFuture, isLater, isSameVersion, upToNow, versionOf } from './versions';
 
 export type Circumstances = Clocks & {
   cursor: string | null;
@@ -24,12 +24,14 @@ export function judge(sent: SentRow, stored: StoredRow | undefined, circumstance
   const offered = { table, key, row, version: versionOf(sent, circumstances), opening: mark === null ? null : circumstances.opening };
   if (!stored) return offered;
   const { isTaken, joinsFavourites } = decide(sent, offered, stored, circumstances);
-  const [winner, loser] = isTaken ? [offered, stored] : [stored, offered];
+  const isWrong = isInFuture(stored.version, circumstances.serverNow);
+  const kept = isWrong ? { ...stored, version: upToNow(stored.version, circumstances.serverNow) } : stored;
+  const [winner, loser] = isTaken ? [offered, kept] : [kept, offered];
   const version = above(winner.version, loser.version);
   if (joinsFavourites && winner.row && !winner.row.favourite && loser.row?.favourite) {
     return { ...winner, row: { ...winner.row, favourite: 1 }, version, opening: null };
   }
-  return !isTaken || isLater(offered.version, stored.version) ? winner : { ...offered, version };
+  return !isTaken || isWrong || isLater(offered.version, stored.version) ? winner : { ...offered, version };
 }
 
 /** The first rule that fits decides. */

@@ -11,8 +11,18 @@ export const answerTime = ({ due, interval }: SqlRow): number => (Number(due) - 
 
 const answersOf = (row: SqlRow | null): number => (row ? Math.min(Math.max(Number(row.reponseNb) | 0, 0), 2 ** 30) : -1);
 
+/** Only a wrong clock tells of such a change, which would win over all that follow. */
+export const isInFuture = ({ changedAt, answeredAt }: Version, serverNow: number): boolean => Math.max(changedAt, answeredAt) > serverNow;
+
+export const upToNow = (version: Version, serverNow: number): Version => ({
+  ...version,
+  changedAt: Math.min(version.changedAt, serverNow),
+  answeredAt: Math.min(version.answeredAt, serverNow),
+});
+
 /** A sent row's own version: on the server's clock, and above the one that it was changed from. */
-export function versionOf({ table, row, mark, time, version: base }: SentRow, { serverNow, serverAhead }: Clocks): Version {
+export function versionOf({ table, row, mark, time, version }: SentRow, { serverNow, serverAhead }: Clocks): Version {
+  const base = version && isInFuture(version, serverNow) ? null : version;
   if (mark === null && base) return base;
   const onServer = (deviceTime: number) => Math.round(Math.min(Math.max(deviceTime + serverAhead, 0), serverNow));
   const changedAt = Math.max(onServer(time), (base?.changedAt ?? 0) + 1);

@@ -4,6 +4,7 @@ import { lockAccount } from '../accounts/accounts';
 import type { Run } from '../store/Store';
 import { nextStep } from './steps';
 import { findRows, placeOf, storeRows } from './syncedRows';
+import { isInFuture } from './versions';
 
 /** Sets a variable of a course, or without one of the account. The next sync of each device brings it. */
 export async function writeVariable(
@@ -20,7 +21,8 @@ export async function writeVariable(
     : { table: 'user_variable', key: name, row: { value, last_modified_date: now } };
   const found = await findRows(run, { uid, course }, [variable]);
   const stored = found.get(placeOf(variable));
-  const version = { changedAt: Math.max(now, (stored?.version.changedAt ?? 0) + 1), answeredAt: 0, answers: 0 };
+  const before = stored && !isInFuture(stored.version, now) ? stored.version.changedAt : 0;
+  const version = { changedAt: Math.max(now, before + 1), answeredAt: 0, answers: 0 };
   const { step } = await nextStep(run, account);
   await storeRows(run, { uid, course }, step, [{ ...variable, version, opening: null }], found);
 }

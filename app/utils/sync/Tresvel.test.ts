@@ -218,7 +218,10 @@ it.each([10, -10])('the newest answer stays after a clock that was %i minutes ah
   await expectChange(3, computer, phone);
 });
 
-it('the newest answer stays when another device needs minutes to send an older one', async () => {
+it.each<[string, (request: number) => boolean]>([
+  ['first request', (request) => request === 1],
+  ['further requests', (request) => request > 1],
+])('an older answer stays older when the %s of its sync took minutes', async (_, isSlow) => {
   const [computer, phone] = await twoDevices();
   sendOneByOne();
   await syncAll(phone);
@@ -227,10 +230,10 @@ it('the newest answer stays when another device needs minutes to send an older o
   await change(phone, 2);
   await syncAll(phone);
   const network = fetch;
-  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
-    const response = await network(url, init);
-    if (!`${init.body}`.includes('"rows":[]')) vi.advanceTimersByTime(1.5 * MINUTE_MS);
-    return response;
+  let requests = 0;
+  vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) => {
+    if (isSlow(++requests)) vi.advanceTimersByTime(5 * MINUTE_MS);
+    return network(...request);
   });
   await syncAll(computer);
   vi.stubGlobal('fetch', network);
@@ -253,6 +256,39 @@ it('a store that is restored between two requests of a sync gets all rows anew',
   });
   await syncAll(a, b);
   expect(await Promise.all(['zero', ...names].map((name) => get(b, name)))).toEqual(['0', ...names]);
+});
+
+it.each([
+  ['sent', 2 ** 50 - 1],
+  ['stored by an older server', 2 ** 50],
+])('a time that cannot be, %s, stops no device, and wins over nothing that follows', async (_, changedAt) => {
+  const [a, b, { uid }] = await twoDevices();
+  await change(a, 1);
+  await syncAll(a, b);
+  const version = JSON.stringify({ changedAt, answeredAt: changedAt, answers: 1 });
+  await a.select("UPDATE sync_note SET version = ? WHERE id IN ('variable/speed', 'card_stat/1')", version);
+  if (changedAt >= 2 ** 50)
+    await serverStore.transaction((run) =>
+      run('UPDATE synced_rows SET changed_at = ?, answered_at = ? WHERE uid = ?', [changedAt, changedAt, uid]),
+    );
+  await change(a, 2);
+  await change(b, 3);
+  await syncAll(a, b, a);
+  await expectChange(3, a, b);
+  const sql = "SELECT max(changed_at) AS latest FROM synced_rows WHERE uid = ? AND row_key IN ('speed', '1')";
+  const [times] = await serverStore.transaction((run) => run(sql, [uid]));
+  expect(Number(times!.latest)).toBeLessThanOrEqual(Date.now());
+});
+
+it('what no server takes keeps the rest from nothing', async () => {
+  const [a, b] = await twoDevices();
+  await syncAll(a);
+  await a.select("UPDATE sync_state SET value = '\"\"' WHERE name = 'cursor'");
+  await change(a, 1);
+  await addProgress([2]);
+  await a.select('UPDATE card_stat SET due = 9e999 WHERE card_id = 2');
+  await syncAll(a, b);
+  await expectChange(1, b);
 });
 
 it('progress merges into the next account, whose variables stay', async () => {
@@ -321,11 +357,19 @@ it('a password brings a token, which is in no result', async () => {
   expect(await device.tresvel.hasAlreadySyncedBefore()).toBe(true);
 });
 
+const SOUND_ANSWER = {
+  ...{ uid: 1, now: 1, cursor: 'c', rows: [], clientShouldSendAllData: false, serverShouldSendAllData: false },
+  ...{ nbCardKnown: 0, nbCardToReview: 0, nbUserCard: 0 },
+};
+
 it.each<[string, (init: RequestInit) => Promise<Response>]>([
   ['timeout', ({ signal }) => new Promise((_, reject) => (signal!.aborted ? reject() : signal!.addEventListener('abort', reject)))],
   ['noConnection', () => Promise.reject(new TypeError())],
   ['badAnswer', async () => new Response('<p>Welcome to our hotel')],
-])('a failed request is a result: %s', async (codeStr, answer) => {
+  ['badAnswer', async () => Response.json({ ...SOUND_ANSWER, now: 'noon' })],
+  ['badAnswer', async () => Response.json({ ...SOUND_ANSWER, cursor: '' })],
+  ['badAnswer', async () => Response.json({ ...SOUND_ANSWER, rows: [{ table: 'card', key: '1', row: null }] })],
+])('a failed request is a result: %s (%#)', async (codeStr, answer) => {
   const device = await TestDevice.open(await testAccount(), { timeoutMs: codeStr === 'timeout' ? 20 : 60_000 });
   vi.stubGlobal('fetch', (_: string, init: RequestInit) => answer(init));
   expect(await device.sync()).toMatchObject({ syncOK: false, codeStr });

@@ -1,5 +1,6 @@
 import { syncLimits } from '../database/sync/syncLimits';
 import type { SentRow, WireAnswer, WireRequest } from '../database/sync/wire';
+import { isSound } from '../database/sync/wireRules';
 import { askServerAhead } from './askServerAhead';
 import { postRows, RequestFailure } from './postRows';
 import type { SyncRequest, SyncSetup } from './TableSync';
@@ -50,8 +51,8 @@ function inParts(rows: SentRow[]): SentRow[][] {
   let length = 0;
   for (const row of [...rows].sort((a, b) => Number(a.mark) - Number(b.mark))) {
     const rowLength = JSON.stringify(row).length;
-    // The server would pass it over, if it took the request at all.
-    if (rowLength > syncLimits.ROW_BYTES) continue;
+    // The server would pass it over, or refuse all the others with it.
+    if (rowLength > syncLimits.ROW_BYTES || !isSound(row)) continue;
     length += rowLength;
     if (length > syncLimits.REQUEST_LENGTH) {
       parts.push([]);

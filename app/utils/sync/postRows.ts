@@ -1,4 +1,5 @@
 import type { UnknownCursor, WireAnswer, WireRequest } from '../database/sync/wire';
+import { readAnswer } from '../database/sync/wireRules';
 import type { Credentials } from './TableSync';
 
 type Code = 'timeout' | 'noConnection' | 'httpError' | 'badAnswer';
@@ -31,8 +32,7 @@ export async function postRows(url: string, credentials: Credentials | null, req
 
 function parse(text: string): WireAnswer | UnknownCursor | undefined {
   try {
-    const answer = JSON.parse(text);
-    return answer.isCursorUnknown || (Array.isArray(answer.rows) && typeof answer.cursor === 'string') ? answer : undefined;
+    return readAnswer(JSON.parse(text));
   } catch {
     return undefined;
   }

@@ -7,6 +7,7 @@ import { type KeyedTable, mapReferences, REFERENCES } from './references';
 import { staysHere } from './staysHere';
 import { readSyncState, type SyncState } from './syncState';
 import { type Counts, isVariableTable, KEY_PREFIX, type SentRow, type UserTable } from './wire';
+import { isName } from './wireRules';
 
 /** What a request carries, and how the database stood when that was read. */
 export type Outgoing = {
@@ -24,7 +25,8 @@ export type Outgoing = {
 export async function readOutgoing(run: Run, tables: UserTable[], address: string, { dropCursor = false } = {}): Promise<Outgoing> {
   const state = await readSyncState(run);
   const isOtherAccount = state.address !== null && state.address !== address;
-  const cursor = dropCursor || isOtherAccount ? null : state.cursor;
+  // An earlier app has taken any text for one.
+  const cursor = dropCursor || isOtherAccount || !isName(state.cursor) ? null : state.cursor;
   const rows: SentRow[][] = [];
   for (const table of tables) {
     const found = !cursor || state.sendsAll ? await readAll(run, table) : await readUnsent(run, table, state.settledMark);
