@@ -29,8 +29,9 @@ export async function measure() {
     let [crowds, senders]: [number, Sender[]] = [0, []];
     const syncCrowd = async () => {
       senders = await served.transaction((run) => signUp(run, ++crowds));
-      const body = JSON.stringify(sessionRequest());
-      return timed(() => Promise.all(senders.map((sender) => sync(address, sender, body))));
+      const session = sessionRequest();
+      const bodies = [{ ...session, marker: -1, rows: [] }, session].map((request) => JSON.stringify(request));
+      return timed(() => Promise.all(senders.map((sender) => sync(address, sender, bodies))));
     };
     const value = await ratio(RUNS, syncCrowd, () => copyRows(senders, served, bare));
     return [{ name: `sync: ${ACCOUNTS} accounts at once`, value, unit: '× the bare store', limit: 3 }];
@@ -68,9 +69,10 @@ function sessionRequest(): WireRequest {
   return { info, course: 'es', cursor: null, previousCursor: null, marker: null, serverAhead: 0, opening: 'one', earlier: [], rows };
 }
 
-/** Any error ends the benchmark. */
-const sync = async (address: string, { authorization }: Sender, body: string) =>
-  strictEqual(await postSync(address, authorization, body), 200);
+/** As a device does, which first asks for the server's clock. Any error ends the benchmark. */
+async function sync(address: string, { authorization }: Sender, bodies: string[]): Promise<void> {
+  for (const body of bodies) strictEqual(await postSync(address, authorization, body), 200);
+}
 
 /** Times the writing of the very rows that the server has stored: one transaction of one statement for each account. */
 async function copyRows(senders: Sender[], from: Store, to: Database.Database): Promise<number> {
