@@ -282,13 +282,15 @@ it.each([
 
 it('what no server takes keeps the rest from nothing', async () => {
   const [a, b] = await twoDevices();
+  await change(a, 1);
   await syncAll(a);
   await a.select("UPDATE sync_state SET value = '\"\"' WHERE name = 'cursor'");
-  await change(a, 1);
+  await a.select("UPDATE sync_note SET version = '{}'");
+  await change(a, 2);
   await addProgress([2]);
   await a.select('UPDATE card_stat SET due = 9e999 WHERE card_id = 2');
   await syncAll(a, b);
-  await expectChange(1, b);
+  await expectChange(2, b);
 });
 
 it('progress merges into the next account, whose variables stay', async () => {

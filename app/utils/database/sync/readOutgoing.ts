@@ -2,12 +2,12 @@ import { random } from '../../../platform/random';
 import type { Run, SqlRow } from '../../../platform/sql/SqlEngine';
 import { countForSync } from '../dao/counts';
 import { USER_TABLES } from '../schema';
-import { type LocalRow, lastMark, noteId, putNotes, type RowId, readLocalRows, readNotes } from './notes';
+import { type LocalRow, lastMark, type Note, noteId, putNotes, type RowId, readLocalRows, readNotes } from './notes';
 import { type KeyedTable, mapReferences, REFERENCES } from './references';
 import { staysHere } from './staysHere';
 import { readSyncState, type SyncState } from './syncState';
-import { type Counts, isVariableTable, KEY_PREFIX, type SentRow, type UserTable } from './wire';
-import { isName } from './wireRules';
+import { type Counts, isVariableTable, KEY_PREFIX, type SentRow, type UserTable, type Version } from './wire';
+import { isName, isVersion } from './wireRules';
 
 /** What a request carries, and how the database stood when that was read. */
 export type Outgoing = {
@@ -25,7 +25,7 @@ export type Outgoing = {
 export async function readOutgoing(run: Run, tables: UserTable[], address: string, { dropCursor = false } = {}): Promise<Outgoing> {
   const state = await readSyncState(run);
   const isOtherAccount = state.address !== null && state.address !== address;
-  // An earlier app has taken any text for one.
+  // An earlier app has taken any text for a cursor.
   const cursor = dropCursor || isOtherAccount || !isName(state.cursor) ? null : state.cursor;
   const rows: SentRow[][] = [];
   for (const table of tables) {
@@ -78,9 +78,15 @@ async function toWire(run: Run, table: UserTable, found: LocalRow[]): Promise<Se
       row: local.row && Object.fromEntries(Object.entries(keyed).filter(([name, value]) => name !== idName && value !== null)),
       mark: isUnsent(local) ? local.mark : null,
       time: local.time,
-      version: JSON.parse(local.note.version ?? 'null'),
+      version: readVersion(local.note),
     };
   });
+}
+
+/** An earlier app has taken anything for one. */
+function readVersion(note: Note): Version | null {
+  const version = JSON.parse(note.version ?? 'null');
+  return isVersion(version) ? version : null;
 }
 
 /** The keys of these rows and of those that they refer to, by note. New ones are stored before any server hears of them. */
