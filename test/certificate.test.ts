@@ -27,9 +27,9 @@ test('the learner saves a name, sees the certificate, and finds the same one in 
   await learner.tap('Get my certificate');
   await learner.sees('Your certificate');
   await learner.tap('Save');
-  await answer(learner, 'Please fill in all the fields');
+  await answer(learner, 'Please fill in the required fields');
   await page.getByLabel('Your full name').press('Enter');
-  await answer(learner, 'Please fill in all the fields');
+  await answer(learner, 'Please fill in the required fields');
   await nameCertificate(learner, NAME);
   await previewCertificate(learner);
   const text = await pdfTextAt((await page.locator('#pdfRendered iframe').getAttribute('src'))!);

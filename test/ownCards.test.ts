@@ -27,7 +27,7 @@ test('the learner makes a card for a missing word and one more, and learns both 
   await learner.sees('Add new flashcard');
   await learner.tap('Swap original/translation');
   await learner.tap('Save');
-  await answer(learner, 'Please fill in all the fields', 'Close');
+  await answer(learner, 'Please fill in the required fields', 'Close');
   await field(learner, 'original').and(page.locator(':focus')).fill('ñu');
   await learner.screen.getByText('Translate ñu').waitFor();
   await field(learner, 'moreTxt').fill('100%\n"sí"');
@@ -167,7 +167,7 @@ test('the learner imports a file into a new category, renames that, and finds th
 
   await learner.tap('One more flashcard');
   await learner.screen.locator('.btn-save').click();
-  await answer(learner, 'Please fill in all the fields', 'Close');
+  await answer(learner, 'Please fill in the required fields', 'Close');
   await learner.tap('Remove the last flashcard');
   await learner.screen.locator('.btn-save').click();
   await answer(learner, 'Your flashcards are saved', 'Ok');

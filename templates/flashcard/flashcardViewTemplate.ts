@@ -12,6 +12,12 @@ const nothingDue = () =>
     answer: html`<a class="btn btn-main" href="#learn/stack" data-reverse="false">${STR.Learn}</a>`,
   });
 
+const enoughReviewed = (view: FlashcardView) =>
+  messageTemplate(html`<p>${STR.noMoreCardsToReviewLimited}</p>`, {
+    mood: 'glad',
+    answer: html`<button class="btn btn-main" @click=${() => view.continueReviewing()}>${STR.btnContinueReviewingStr}</button>`,
+  });
+
 const nextStep = (view: FlashcardView) =>
   html`<button class="btn btn-main go-to-next-step" @click=${() => view.finish()}>${STR.Next}</button>`;
 
@@ -30,5 +36,6 @@ const done = (view: FlashcardView) =>
 export function flashcardViewTemplate(view: FlashcardView) {
   if (view.slots.length) return cardsTemplate(view);
   if (view.isDone) return done(view);
-  return view.options.mode === CONST.MODE_REVIEW ? nothingDue() : emptyStep(view);
+  if (view.options.mode !== CONST.MODE_REVIEW) return emptyStep(view);
+  return view.isLimitReached ? enoughReviewed(view) : nothingDue();
 }

@@ -1,5 +1,6 @@
 import { html, nothing, render, svg } from 'lit-html';
 import type { Day } from '../../utils/learning/progressCurves';
+import { STR } from '../../utils/localization/STR';
 import { ChartBaseOptions } from './ChartBaseOptions';
 import { HEIGHT, type Plot, placeOf, WIDTH } from './Plot';
 
@@ -36,7 +37,7 @@ function dayAt(x: number, plot: Plot): Day | undefined {
 
 const tooltip = ({ timeMs, counts }: Day, names: string[]) => html`
   <b>${tooltipDate(timeMs)}</b>
-  ${names.map((name, index) => html`<span class=${seriesClasses[index]}>${name}: <b>${counts[index]}</b></span>`)}`;
+  ${names.map((name, index) => html`<span class=${seriesClasses[index]}>${name}${STR.colon} <b>${counts[index]}</b></span>`)}`;
 
 /** A dot is a line: a circle would be stretched with the picture, and WebKit stretches the ends of a line without any length. */
 function mark({ timeMs, counts }: Day, plot: Plot) {

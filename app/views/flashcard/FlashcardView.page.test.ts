@@ -8,6 +8,7 @@ import { Cards } from '../../models/Cards';
 import { random } from '../../platform/random';
 import { ZORV } from '../../utils/base/ZORV';
 import { DBSQL } from '../../utils/database/DBSQL';
+import { DynValues } from '../../utils/database/DynValues';
 import { addProgress } from '../../utils/database/dao/testProgress';
 import { openTestCourse } from '../../utils/database/testCourse';
 import { Device } from '../../utils/device/Device';
@@ -264,6 +265,17 @@ it.each([
   const mayLeave = (await open(mode)).beforeQuit(route);
   if (asks) await tap('No');
   expect(await mayLeave).toBe(!asks);
+});
+
+it('offers to go on to whoever has reviewed enough while more cards are due', async () => {
+  await addProgress([2], { due: 1 });
+  await DynValues.refreshValues();
+  for (let i = 0; i < 50; i++) await DynValues.reviewCard();
+  await DynValues.refreshValues();
+  await open('review');
+  await expect.element(page.getByRole('status')).toHaveTextContent("You've already reviewed a lot today");
+  document.querySelector<HTMLElement>('.btn-main')!.click();
+  await expect.poll(question).toBe('en 2');
 });
 
 it.each([

@@ -1,6 +1,8 @@
 import { flashcardViewTemplate } from '../../../templates/flashcard/flashcardViewTemplate';
+import { loadingTemplate } from '../../../templates/shell/loadingTemplate';
 import type { KeyMap } from '../../platform/keys';
 import { CONST } from '../../utils/constants/Constants';
+import { DynValues } from '../../utils/database/DynValues';
 import { Device } from '../../utils/device/Device';
 import { STR } from '../../utils/localization/STR';
 import { Tutorial } from '../../utils/social/Tutorial';
@@ -48,7 +50,7 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
     const { mode, ignoreSteps } = this.options;
     this.#session = await StudySession.open(mode, ignoreSteps);
     if (this.#isClosed) return;
-    followDetails(this, this.#session);
+    if (this.#session.currentCard) followDetails(this, this.#session);
     countCardsWhenLeaving();
     this.dealAgain();
     if (this.currentFace?.isHeardFirst && AppView.currentView === this) this.playListeningCard();
@@ -57,6 +59,18 @@ export class FlashcardView extends FlashcardBase<FlashcardOptions, FlashcardEven
   /** Every card has been passed. The learner sees that only by coming back. */
   get isDone(): boolean {
     return !!this.#session?.isDone;
+  }
+
+  /** The learner has reviewed so much already that this review asks nothing, and more cards are due. */
+  get isLimitReached(): boolean {
+    return !!this.#session?.hasMore && DynValues.getNbCardsToReviewSessionLimit() === 0;
+  }
+
+  async continueReviewing(): Promise<void> {
+    // Takes the button away before a second tap.
+    this.draw(loadingTemplate());
+    await DynValues.resetReviewLimit();
+    await this.prepare();
   }
 
   /** The session has other cards now, or other texts on them. */

@@ -24,7 +24,8 @@ export class StudySession {
   #lesson: Card[];
   readonly #list: StudyList<Card>;
   readonly #statistics: SessionStatistics;
-  readonly #hasMore: boolean;
+  /** More cards are due than this review asks. */
+  readonly hasMore: boolean;
   readonly #hadCards: boolean;
   #startMs = clock.now();
 
@@ -38,7 +39,7 @@ export class StudySession {
     this.#lesson = [...cards.models];
     this.#list = new StudyList(asked);
     this.#statistics = new SessionStatistics(this.#isReview, asked.length);
-    this.#hasMore = due > asked.length;
+    this.hasMore = due > asked.length;
     this.#hadCards = asked.length > 0;
   }
 
@@ -71,7 +72,7 @@ export class StudySession {
 
   /** "12", or "50+" when more cards are due than one review asks. */
   get numberLeft(): string {
-    return `${this.#list.cards.length}${this.#hasMore ? '+' : ''}`;
+    return `${this.#list.cards.length}${this.hasMore ? '+' : ''}`;
   }
 
   /** Stores nothing: a card would be half learnt if the learner left before the last step. */

@@ -92,6 +92,7 @@ it('counts today before it tells the streak, and unlocks one bonus, once', async
 });
 
 it('draws the progress once there are three days of it', async () => {
+  replaceStrings({ ...strings, colon: ' :' });
   await know(3);
   const day = (ago: number) => DBSQL.run("INSERT INTO stat (date, name, value) VALUES (?, 'nbCardKnown', '2')", [Date.now() - ago * DAY]);
   await day(1);
@@ -100,7 +101,7 @@ it('draws the progress once there are three days of it', async () => {
   await day(2);
   await end('evaluation');
   expect(document.querySelector('.graph')!.getAttribute('aria-label')).toBe(
-    'Number of cards: Cards you know, Cards in your long-term memory',
+    'Number of cards : Cards you know, Cards in your long-term memory',
   );
   expect(text('figcaption')).toBe('3 Learned 0 Long-term Full graph');
   for (const path of document.querySelectorAll<SVGPathElement>('svg path')) expect(path.getBBox()).toMatchObject({ x: -5, width: 330 });
@@ -110,7 +111,7 @@ it('draws the progress once there are three days of it', async () => {
     graph.dispatchEvent(new PointerEvent('pointerdown', { clientX: graph.getBoundingClientRect()[edge] }));
     return text('.graph-tooltip .known');
   };
-  expect([readOut('left'), readOut('right')]).toEqual(['Cards you know: 2', 'Cards you know: 3']);
+  expect([readOut('left'), readOut('right')]).toEqual(['Cards you know : 2', 'Cards you know : 3']);
 });
 
 it('leads to a mandatory bonus by itself', async () => {

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { openTestCourse } from '../testCourse';
+import { getUnlocked_Promise } from './bonuses';
 import { addProgress } from './testProgress';
 import { getNbCardsByCat_Rec, getStatisticsByCategory, getStatisticsByLevel } from './topicStatistics';
 
@@ -15,13 +16,21 @@ it('counts each topic with everything below it', async () => {
     { id: '1673072' },
     { id: 'verbs', father_cat_id: '1673072' },
     { id: 'packs', father_cat_id: '1673072', type: 'PACKS' },
+    { id: 'bonus' },
   ];
-  const cards = ['food', 'fruit', 'citrus', 'citrus', 'verbs', 'hidden', '789937'].map((category) => ({ category }));
+  const cards = [
+    ...['food', 'fruit', 'citrus', 'citrus', 'verbs', 'hidden', '789937'].map((category) => ({ category })),
+    ...['NOSOUND', 'PAGE'].map((typeCard) => ({ category: 'bonus', tags: 'mem', level: 5, typeCard })),
+  ];
   await openTestCourse({ cards, categories, localized: { HAS_PACKS: true } });
   await addProgress([3], { tState: -11 });
+  // A line of a dialog that nobody has heard yet, and a page.
+  await getUnlocked_Promise(5, 'mem');
+  await getUnlocked_Promise(5, 'mem');
   const entries = await getStatisticsByCategory();
   expect(await getNbCardsByCat_Rec(entries)).toMatchObject([
     { id: 'food', name: 'en food', father_id: 'byCategory', value1: 1, value2: 4 },
+    { id: 'bonus', name: 'en bonus', father_id: 'byCategory', value1: 1, value2: 2 },
     { id: 'verbs', name: 'en verbs', father_id: 'byCategory', value1: 0, value2: 1 },
   ]);
 });

@@ -4,7 +4,7 @@ import type { CategoryRecord } from '../cardClass';
 import { DBSQL } from '../DBSQL';
 import { isListed } from './cardRecords';
 import { getCategories } from './categories';
-import { SQL_CARDS_WITH_PROGRESS } from './filters';
+import { SQL_CARDS_WITH_PROGRESS, SQL_EXCLUDE_PAGES } from './filters';
 import { getLevelCategories, getNbCardsFromLevel } from './levelCategories';
 
 /** How far the learner is with a level or a category: `value1` cards of `value2`. */
@@ -40,6 +40,9 @@ function isTopic(category: CategoryRecord): boolean {
 
 type Counts = { category: string; learned: number; total: number };
 
+/** A bonus has progress as soon as it is unlocked. That is enough for a page, which is only read. */
+const SQL_ACTED_ON = `CASE WHEN card_stat.tState <> ${CONST.TYPE_VIRGIN} OR NOT ${SQL_EXCLUDE_PAGES} THEN card_stat.card_id END`;
+
 /**
  * The entries with the cards of their category, and those of all that are listed below it. A card is learned once the learner
  * has acted on it, in whatever way. Two statements for all entries: on a phone, each one is a trip over the bridge.
@@ -47,7 +50,7 @@ type Counts = { category: string; learned: number; total: number };
 export async function getNbCardsByCat_Rec(entries: TopicStatistic[]): Promise<TopicStatistic[]> {
   const children = await getChildIds();
   const rows = await DBSQL.select<Counts>(
-    `SELECT card.category, count(card_stat.card_id) AS learned, count(*) AS total FROM ${SQL_CARDS_WITH_PROGRESS} GROUP BY card.category`,
+    `SELECT card.category, count(${SQL_ACTED_ON}) AS learned, count(*) AS total FROM ${SQL_CARDS_WITH_PROGRESS} GROUP BY card.category`,
   );
   const counts = new Map(rows.map((row) => [row.category, row]));
   const tree = (id: string): string[] => [id, ...(children.get(id) ?? []).flatMap(tree)];
