@@ -89,3 +89,16 @@ it.each([
   const { offsetTop, offsetHeight } = bubble()!;
   expect(above ? offsetTop : offsetTop + offsetHeight).toBe(edge);
 });
+
+it('leaves the main button free where everything is taken', async () => {
+  await page.viewport(390, 700);
+  const screen = document.createElement('div');
+  screen.className = 'panel active';
+  screen.innerHTML = `<a style="position: fixed; inset: 0"></a><button class="btn-main" style="position: fixed; inset: 220px 20px auto">Learn</button>
+    <p class="target" style="position: fixed; inset: 300px 20px auto">A row</p>`;
+  document.body.append(screen);
+  onTestFinished(() => screen.remove());
+  target.remove();
+  offerTip();
+  expect(bubble()!.offsetTop).toBeGreaterThan(300);
+});

@@ -13,13 +13,15 @@ type Place = { side: Side; isBelow: boolean; isBefore: boolean; left: number; to
 
 /**
  * The box's tight corner touches the target on that side, or on another if only there it covers nothing that is read or tapped.
- * It never leaves the window. Answers the side where it covers nothing, if there is one.
+ * Where everything is taken, it leaves at least the screen's main button free. It never leaves the window. Answers the side where
+ * it covers nothing, if there is one.
  */
 export function placeCallout(box: HTMLElement, target: Element, side: Side = 'top'): Side | undefined {
   const area = target.getBoundingClientRect();
   const places = [side, ...SIDES.filter((other) => other !== side)].flatMap((one) => placesAt(one, box, area));
   const free = places.find((place) => place.fits && isFree(place, box));
-  const { isBelow, isBefore, left, top, ...chosen } = free ?? places.find(({ fits }) => fits) ?? places[0]!;
+  const besideMain = places.filter((place) => !coversMainButton(place));
+  const { isBelow, isBefore, left, top, ...chosen } = free ?? besideMain.find(({ fits }) => fits) ?? besideMain[0] ?? places[0]!;
   box.style.setProperty('--room', `${roomAt(chosen.side, area)}px`);
   box.classList.toggle('is-below', isBelow);
   box.classList.toggle('is-before', isBefore);
@@ -72,6 +74,12 @@ function isFree({ left, top, width, height }: Place, box: HTMLElement): boolean 
   }
   return true;
 }
+
+const coversMainButton = ({ left, top, width, height }: Place): boolean =>
+  [...document.querySelectorAll('.panel.active .btn-main')].some((button) => {
+    const area = button.getBoundingClientRect();
+    return left < area.right && left + width > area.left && top < area.bottom && top + height > area.top;
+  });
 
 /** Something is to be read or tapped there. */
 function isTaken(x: number, y: number, box: HTMLElement): boolean {
