@@ -3,6 +3,7 @@ import { cp, mkdtemp, readFile, rm, symlink, writeFile } from 'node:fs/promises'
 import { join, resolve } from 'node:path';
 import { promisify } from 'node:util';
 import { startBuiltApp } from '../scripts/builtApp.mjs';
+import { packContent } from '../scripts/packContent.mjs';
 import { withPhone } from '../scripts/phonePage.mjs';
 import { playGamesIds } from './playGamesIds';
 
@@ -30,6 +31,7 @@ export async function buildSite(site: string, settings: Record<string, string> =
     build(settings, tools, '--config', 'test/tools.config.ts'),
     ...['package.json', 'node_modules'].map((name) => link(name, site)),
   ]);
+  await packContent(web);
   await cp(tools, web, { recursive: true });
   // The phone runs the very files that a browser gets.
   await writeFile(join(web, 'phone.html'), withPhone(await readFile(join(web, 'index.html'), 'utf8'), '/test/phone.js'));

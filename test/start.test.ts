@@ -1,5 +1,7 @@
-import type { Page } from 'playwright';
-import { expect, test } from 'vitest';
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { Page, Route } from 'playwright';
+import { expect, inject, test } from 'vitest';
 import { Latch } from '../app/platform/Latch';
 import { type Options, openApp } from './app';
 
@@ -46,6 +48,15 @@ test.each<[string, Options, string]>([
   await page.evaluate('sessionStorage.mended = true');
   await page.locator('#startFailure button').click();
   await page.locator('#navbar_learn').waitFor();
+});
+
+test('the build starts on a web server that does not say which files are packed', async () => {
+  const serve = async (route: Route) => {
+    const file = join(inject('site'), 'dist', new URL(route.request().url()).pathname);
+    await route.fulfill({ body: await readFile(file), contentType: 'application/gzip' });
+  };
+  const page = await openApp({ path: '#learn/stack', before: (page) => page.route(CONTENT, serve) });
+  await page.locator('#learningStack .row').first().waitFor();
 });
 
 /** Opens the app with the course's file still on its way. Answers the page and the function that lets the file arrive. */

@@ -1,5 +1,6 @@
 import { clock } from '../../../platform/clock';
 import { files } from '../../../platform/files/files';
+import { gunzip } from '../../../platform/files/gunzip';
 import { CONST } from '../../constants/Constants';
 import { Device } from '../../device/Device';
 import { Localization } from '../../localization/Localization';
@@ -25,7 +26,7 @@ export const contentFileName = () => `zorv_content_${Localization.getContentTran
 
 /** The content that came with the app. */
 export function readShippedContent(): Promise<Content> {
-  // A server sends the compressed form where it has one; the version keeps a browser from showing an older build's file.
+  // The web build has the packed form. The version keeps a browser from showing an older build's file.
   const suffix = Device.isWeb ? `.gz?${Localization.LOCALIZED.VERSION}` : '';
   return readContent(`data/content/${Localization.getAppVersion()}/${contentFileName()}${suffix}`);
 }
@@ -88,7 +89,7 @@ async function fetchText(address: string, cache?: RequestCache): Promise<string>
   const response = await fetch(address, { cache, signal: AbortSignal.timeout(LIMIT_MS) });
   if (!response.ok) throw new Error(`Status ${response.status}`);
   // As one piece, since `text()` decodes a large course bit by bit and takes half as long again.
-  return new TextDecoder().decode(await response.arrayBuffer());
+  return new TextDecoder().decode(await gunzip(new Uint8Array(await response.arrayBuffer())));
 }
 
 function parseContent(text: string, source: string, kind: ContentKind): Content {
