@@ -90,7 +90,7 @@ it.each([
   expect(above ? offsetTop : offsetTop + offsetHeight).toBe(edge);
 });
 
-it('leaves the main button free where everything is taken', async () => {
+it('leaves the main button free where everything is taken, also once that has moved', async () => {
   await page.viewport(390, 700);
   const screen = document.createElement('div');
   screen.className = 'panel active';
@@ -101,4 +101,6 @@ it('leaves the main button free where everything is taken', async () => {
   target.remove();
   offerTip();
   expect(bubble()!.offsetTop).toBeGreaterThan(300);
+  screen.querySelector('button')!.style.top = '350px';
+  await expect.poll(() => bubble()!.offsetTop).toBeLessThan(300);
 });

@@ -3,7 +3,7 @@ import { tipTemplate } from '../../../templates/shell/tipTemplate';
 import { keys } from '../../platform/keys';
 import { panels } from '../../platform/panels';
 import type { Side, TipParams, Tips } from '../../utils/base/TipParams';
-import { placeCallout } from './placeCallout';
+import { mainButtons, placeCallout } from './placeCallout';
 
 /** A tap that comes sooner was meant for what the bubble has just covered. */
 const DEAF_MS = 200;
@@ -17,9 +17,9 @@ function canPointAt(target: Element): boolean {
   return bottom > frame.top && top < frame.bottom;
 }
 
-/** Changes when the window, the target or the list around it moves or changes size. */
+/** Changes when the window, the target, the list around it or a main button moves or changes size. */
 const outlineOf = (target: Element) =>
-  JSON.stringify([document.body, target.parentElement, target].map((element) => element?.getBoundingClientRect()));
+  JSON.stringify([document.body, target.parentElement, target, ...mainButtons()].map((element) => element?.getBoundingClientRect()));
 
 /** At each frame: no event tells that a list has grown or a card has moved. It waits unseen while its target is out of sight. */
 function follow(layer: HTMLElement): void {

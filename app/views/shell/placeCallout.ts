@@ -75,8 +75,11 @@ function isFree({ left, top, width, height }: Place, box: HTMLElement): boolean 
   return true;
 }
 
+/** What the screen on show offers as the next step. */
+export const mainButtons = (): Element[] => [...document.querySelectorAll('.panel.active .btn-main')];
+
 const coversMainButton = ({ left, top, width, height }: Place): boolean =>
-  [...document.querySelectorAll('.panel.active .btn-main')].some((button) => {
+  mainButtons().some((button) => {
     const area = button.getBoundingClientRect();
     return left < area.right && left + width > area.left && top < area.bottom && top + height > area.top;
   });
