@@ -1,6 +1,7 @@
 /** @typedef {import('./applyChange.mjs').Change} Change */
 
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
+const GRADLE = 'android/app/build.gradle';
 const VARIABLES = 'android/variables.gradle';
 const PLIST = 'ios/App/App/Info.plist';
 const DELEGATE = 'ios/App/App/AppDelegate.swift';
@@ -23,11 +24,13 @@ export const changes = ({ appId, appName }, facebook) => [
   androidPermission('MODIFY_AUDIO_SETTINGS'),
   // The in-app browser needs it.
   { file: VARIABLES, instead: /minSdkVersion = \d+/, text: 'minSdkVersion = 26' },
+  { file: GRADLE, instead: /versionCode \d+/, text: `versionCode ${buildNumber()}` },
 
   iosSchemes(['app', appId, ...(facebook ? [`fb${facebook.appId}`] : [])]),
   iosEntry('NSMicrophoneUsageDescription', string('Record your voice to compare your pronunciation with that of a card.')),
   iosEntry('NSUserTrackingUsageDescription', string('This tells us which advertisement brought you to the app.')),
   iosEntry('LSApplicationQueriesSchemes', strings(['fb', ...(facebook ? ['fbapi', 'fbauth', 'fbauth2'] : [])])),
+  { file: PROJECT, instead: /CURRENT_PROJECT_VERSION = \d+/g, text: `CURRENT_PROJECT_VERSION = ${buildNumber()}` },
   // Hands-free goes on while the phone is locked.
   iosEntry('UIBackgroundModes', strings(['audio'])),
   ...privacyManifest({
@@ -47,6 +50,9 @@ export const changes = ({ appId, appName }, facebook) => [
   ...appleSignIn(),
   ...(facebook ? [...facebookOnAndroid(facebook), ...facebookOnIOS(facebook, appName)] : []),
 ];
+
+/** In minutes: the stores take only a build with a higher number than the one before. */
+const buildNumber = () => Math.floor(Date.now() / 60_000);
 
 /** @returns {Change[]} */
 const appleSignIn = () => [

@@ -60,6 +60,8 @@ describe('the projects', () => {
     ['android/app/src/main/assets/public/index.html', PAGE],
     ['android/app/src/main/assets/capacitor.config.json', '"launchAutoHide": false'],
     ['android/app/build.gradle', 'applicationId "com.kavatrilo.es"'],
+    ['android/app/build.gradle', /versionCode \d{8}\n/],
+    ['ios/App/App.xcodeproj/project.pbxproj', /(CURRENT_PROJECT_VERSION = \d{8};.*){2}/s],
     [`${RESOURCES}/drawable/${ANDROID_LOOK.smallIcon}.xml`, '<vector'],
     ['android/variables.gradle', /minSdkVersion = 26\n/],
     [MANIFEST, /<activity.*action\.VIEW.*BROWSABLE.*scheme="app".*scheme="com\.kavatrilo\.es".*scheme="app_deeplink".*<\/activity>/s],
