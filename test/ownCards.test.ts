@@ -147,8 +147,7 @@ test('an untouched form writes nothing, and no address moves a card or names one
 });
 
 test('the learner imports a file into a new category, renames that, and finds the cards in it after a reload', async () => {
-  // The browser reports a handler in markup even when that is only parsed, to be cleaned.
-  const learner = await Learner.open({ path: '#flashcards/advanced', size: 'wide', expectedErrors: /data:x|inline event handler/ });
+  const learner = await Learner.open({ path: '#flashcards/advanced', size: 'wide' });
   const { page } = learner;
   const originals = ['el niño', 'sí; claro', '<img src=data:x onerror=alert(1)>año'];
   await importFile(learner, 'text/csv', `el niño;the child\r\n"sí; claro";yes\r\n${originals[2]};year<i id=modalContainer></i>\r\n;\r\n`);
@@ -184,9 +183,9 @@ test('the learner imports a file into a new category, renames that, and finds th
   await page.reload();
   await learner.sees('Class & trip');
   const rows = learner.screen.locator('.cardlist-element[data-state="is-tolearn"] h2');
-  await expect.poll(() => rows.allInnerTexts()).toEqual(['el niño', 'sí; claro', 'año']);
-  await learner.tap(/^año/);
-  await learner.screen.locator('.card.answer').getByText('año').waitFor();
+  await expect.poll(() => rows.allInnerTexts()).toEqual(originals);
+  await learner.tap(/año/);
+  await learner.screen.locator('.card.answer').getByText(originals[2]!).waitFor();
   expect(await learner.screen.locator('.flashcard-content :is([id], img)').count()).toBe(0);
 });
 

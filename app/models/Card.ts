@@ -39,7 +39,7 @@ export class Card extends CardFacts {
 
   /** Stores what the learner changes in the card's texts and other content. */
   async saveContent(content: Partial<CardRecord>): Promise<void> {
-    await DBDAO.saveUserCard({ ...this.attributes, ...content, id: this.id });
+    await DBDAO.saveUserCard({ ...this.attributes, ...this.attributes.typed, ...content, id: this.id });
     await this.reload();
   }
 

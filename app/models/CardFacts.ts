@@ -79,11 +79,6 @@ export class CardFacts extends Emitter<CardEvents> {
     return CardType.isUserCreatedCard(this.attributes);
   }
 
-  /** A card that the learner has made or changed is linked to itself. */
-  isWrittenByLearner(): boolean {
-    return this.attributes.linked_card === `${this.id}`;
-  }
-
   isModifiedByUser(): boolean {
     return !!this.attributes.linked_card;
   }

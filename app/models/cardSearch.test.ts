@@ -2,6 +2,7 @@ import { expect, it } from 'vitest';
 import spanish from '../../course/cards.tsv?raw';
 import french from '../../course/fr/cards.tsv?raw';
 import { openTestCourse } from '../utils/database/testCourse';
+import { Card } from './Card';
 import { searchCards } from './cardSearch';
 
 const cards = [
@@ -35,6 +36,15 @@ it.each([
 ])('finds for "%s" %j', async (text, found) => {
   await openTestCourse({ cards });
   expect((await searchCards(text)).map(({ original }) => original)).toEqual(found);
+});
+
+it.each([
+  ['A <LUG', 1],
+  ['<b>', 0],
+])('finds in a text of the learner, which has a sign, "%s" %i times', async (text, length) => {
+  await openTestCourse();
+  await Card.create({ original: '<b>ir</b> a <lugar>', translation: 'go' });
+  expect(await searchCards(text)).toHaveLength(length);
 });
 
 function readTable(table: string): Record<string, string>[] {

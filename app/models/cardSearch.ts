@@ -1,6 +1,7 @@
 import { Util } from '../utils/base/Util';
 import type { StoredCard } from '../utils/database/cardClass';
 import { DBDAO } from '../utils/database/DBDAO';
+import { learnersHtml } from '../utils/database/learnersHtml';
 import { asTyped } from '../utils/database/typedText';
 
 const READ_AT_MOST = 300;
@@ -8,7 +9,7 @@ const FOUND_AT_MOST = 40;
 
 /** The cards with the text on one of their sides, those that it describes best first. */
 export async function searchCards(text: string): Promise<StoredCard[]> {
-  const searched = asTyped(text).trim();
+  const searched = asTyped(learnersHtml(text)).trim();
   if (!searched) return [];
   const { normalized_word, has_accents } = Util.normalizeAccentsForSearch(searched);
   const cards = await searchOnce(normalized_word, searched);

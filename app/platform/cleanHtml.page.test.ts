@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { cleanHtml, keepFormatting } from './cleanHtml';
+import { cleanHtml } from './cleanHtml';
 
 const pages = import.meta.glob<string>('../../course/pages/*.html', { query: '?raw', import: 'default', eager: true });
 const tables = import.meta.glob<Record<string, string>>('../../course/strings/*.json', { import: 'default', eager: true });
@@ -23,10 +23,3 @@ it.each([
   ['<form action="https://stranger.example"><input name="password"></form>', '<input name="password">'],
   ['<p style="position: fixed">a</p><style>p { color: red }</style>', '<p>a</p>'],
 ])('%s becomes "%s"', (html, clean) => expect(cleanHtml(html)).toBe(clean));
-
-it.each([
-  ['cat<i id=modalContainer></i>', 'cat<i></i>'],
-  ['<input name="a"><button>a</button><a href="#index">b</a><img src="https://stranger.example/a.png">', 'ab'],
-  ['<p class="layer" data-id="1" aria-hidden="true">a<br /><b>b</b></p>', '<p>a<br><b>b</b></p>'],
-  ["<b>el</b> águila <span class='indication'>(f.)</span>, 1 < 2", '<b>el</b> águila <span class="indication">(f.)</span>, 1 &lt; 2'],
-])('of a learner\'s own "%s" remains "%s"', (html, clean) => expect(keepFormatting(html)).toBe(clean));

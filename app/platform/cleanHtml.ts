@@ -15,36 +15,20 @@ const rules = {
   ALLOWED_URI_REGEXP: /^(?:(?:https?|mailto|tel|blob|market|amzn|itms-apps|fb):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
 };
 
-/** Of a text that a learner wrote. The class is that of a note on a word. */
-const formattingRules = {
-  ALLOWED_TAGS:
-    'b br code del div em i ins li mark ol p pre q rp rt ruby s small span strong sub sup table tbody td th thead tr u ul'.split(' '),
-  ALLOWED_ATTR: ['class'],
-  ALLOW_ARIA_ATTR: false,
-  ALLOW_DATA_ATTR: false,
-};
-
 const isVideoPlayer = (address: string): boolean =>
   [settings.youtubePlayerHost, settings.vimeoPlayerHost].some((host) => host && address.startsWith(`${host}/`));
 
 // The only frames are those of the tutorial video. Without a page, as in scripts, there is nothing to clean.
-if (DOMPurify.isSupported) {
+if (DOMPurify.isSupported)
   DOMPurify.addHook('uponSanitizeElement', (node) => {
     if (node.nodeName === 'IFRAME' && !isVideoPlayer((node as Element).getAttribute('src') ?? '')) (node as Element).remove();
   });
-  DOMPurify.addHook('uponSanitizeAttribute', (_, attribute, { ALLOW_DATA_ATTR }) => {
-    if (!ALLOW_DATA_ATTR && attribute.attrValue !== 'indication') attribute.keepAttr = false;
-  });
-}
 
 /**
  * The one way for markup into the page: keeps the formatting, classes and placeholders that the course's pages use,
  * and removes what could run, load or send something.
  */
 export const cleanHtml = (html: string): string => DOMPurify.sanitize(html, rules);
-
-/** The same for what a learner wrote or imported. Nothing in it can be taken for a part of the app, be used, or load a file. */
-export const keepFormatting = (html: string): string => DOMPurify.sanitize(html, formattingRules);
 
 const isPlain = (text: string): boolean => !/[<&]/.test(text);
 

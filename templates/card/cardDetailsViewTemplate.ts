@@ -12,7 +12,6 @@ import type { CardView } from '../../app/views/card/CardView';
 import { INDICATION } from '../../app/views/card/cardTexts';
 import { linksOfCard } from '../../app/views/card/outsideLinks';
 import { areTranscriptsShown, recognitionNotice } from '../../app/views/commons/cardRemarks';
-import { cardHtml } from '../commons/cardHtml';
 import { cardImageTemplate } from '../commons/cardImageTemplate';
 import { learnedLanguage } from '../commons/learnedLanguage';
 import { stateLabel } from '../commons/rowCardViewTemplate';
@@ -33,7 +32,7 @@ function examples(card: Card) {
   const { moreTxt, moreTxtTr } = card.attributes;
   const speak = moreTxt ? () => SoundManager.playWithSoundSynthesis(moreTxt) : nothing;
   // A paragraph cannot hold the paragraphs that some examples come in.
-  const text = (example: string) => markup(cardHtml(card, Util.customTrim(example, '<p>|</p>')));
+  const text = (example: string) => markup(Util.customTrim(example, '<p>|</p>'));
   return html`
     ${moreTxt ? html`<p class="details answer with-sound" lang=${learnedLanguage()} @click=${speak}>${text(moreTxt)}${speakerIcon()}</p>` : nothing}
     ${moreTxtTr ? html`<p class="details question" @click=${speak}>${text(moreTxtTr)}</p>` : nothing}`;
@@ -50,8 +49,8 @@ function content(view: CardView, card: Card) {
   const isLong = Util.removeHtml(original).length > CONST.LONG_CARD_LENGTH;
   return html`
     <div class="flashcard-content" data-length=${isLong ? 'long' : 'normal'}>
-      <p class="card question">${markup(cardHtml(card, title ?? translation))}</p>
-      <p class="card answer" lang=${learnedLanguage()} style="--letters: ${longestWord(original)}">${markup(withLinkedIndications(cardHtml(card, original)))}</p>
+      <p class="card question">${markup(title ?? translation)}</p>
+      <p class="card answer" lang=${learnedLanguage()} style="--letters: ${longestWord(original)}">${markup(withLinkedIndications(original))}</p>
       ${trans_original && areTranscriptsShown() ? html`<p class="transcript trans_original">${markup(trans_original)}</p>` : nothing}
       ${CardType.isCardPage(typeCard) ? nothing : tools(view, card)}
       ${examples(card)}

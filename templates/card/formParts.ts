@@ -1,7 +1,7 @@
 import { html, nothing } from 'lit-html';
+import type { CardTexts } from '../../app/utils/database/cardClass';
 import { STR } from '../../app/utils/localization/STR';
 import { DynSTR } from '../../app/utils/placeholders/DynSTR';
-import type { CardTexts } from '../../app/views/card/cardTexts';
 import type { Saving } from '../../app/views/card/Saving';
 
 export const valueOfField = ({ target }: Event): string => (target as HTMLInputElement).value;

@@ -5,17 +5,16 @@ import { Util } from '../../app/utils/base/Util';
 import { CONST } from '../../app/utils/constants/Constants';
 import { STR } from '../../app/utils/localization/STR';
 import type { DialogView } from '../../app/views/dialog/DialogView';
-import { cardHtml } from '../commons/cardHtml';
 import { learnedLanguage } from '../commons/learnedLanguage';
 import { stateLabel } from '../commons/rowCardViewTemplate';
 
 const isNarrator = ({ attributes }: Card) => !!attributes.genre?.split(' ').includes('comment');
-const speakerOf = ({ attributes }: Card) => Util.removeHtmlTags(attributes.moreTxt);
+const speakerOf = ({ attributes }: Card) => Util.removeHtml(attributes.moreTxt);
 
 const text = (line: Card, isTranslated: boolean) =>
   isTranslated
-    ? html`<span class="dialog-element-translation">${markup(cardHtml(line, line.attributes.translation))}</span>`
-    : html`<span class="dialog-element-original" lang=${learnedLanguage()}>${markup(cardHtml(line, line.attributes.original))}</span>`;
+    ? html`<span class="dialog-element-translation">${markup(line.attributes.translation)}</span>`
+    : html`<span class="dialog-element-original" lang=${learnedLanguage()}>${markup(line.attributes.original)}</span>`;
 
 function lineInScene(line: Card, step: string) {
   const person = html`<span class="dialog-element-person"><i class="face"></i>${speakerOf(line)}</span>`;

@@ -3,7 +3,6 @@ import { markup } from '../../app/platform/cleanHtml';
 import { STR } from '../../app/utils/localization/STR';
 import type { FaceRole, FaceText } from '../../app/views/flashcard/Face';
 import type { CardHost, CardSlot } from '../../app/views/flashcard/FlashcardBase';
-import { cardHtml } from '../commons/cardHtml';
 import { learnedLanguage } from '../commons/learnedLanguage';
 
 const classes: Record<FaceRole, string> = {
@@ -31,7 +30,7 @@ export const speakerIcon = () =>
 /** A text of a card. A tap on the word plays its sound, one on an example speaks that. */
 export function faceTextTemplate(
   host: CardHost,
-  { card, face }: CardSlot,
+  { face }: CardSlot,
   side: 'front' | 'back',
   { role, text, transcript, isLearned }: FaceText,
 ) {
@@ -40,7 +39,7 @@ export function faceTextTemplate(
   const listen = (tap: Event) => (isExample ? host.playExample(tap.currentTarget as Element) : host.play());
   return html`<p class="${classes[role]} ${hasSound ? 'with-sound' : ''}" lang=${isLearned ? learnedLanguage() : nothing}
     style="--letters: ${longestWord(text)}" @click=${hasSound ? listen : nothing}
-    >${markup(cardHtml(card, text))}${isExample && isLearned && hasSound ? speakerIcon() : nothing}${
+    >${markup(text)}${isExample && isLearned && hasSound ? speakerIcon() : nothing}${
       transcript ? html`<span class="transcript">${markup(transcript)}</span>` : nothing
     }</p>`;
 }

@@ -8,7 +8,6 @@ import { isLong } from '../../app/views/flashcard/prepareFace';
 import { ROAD_PHASE, type RoadPlayer } from '../../app/views/road/RoadPlayer';
 import type { RoadView } from '../../app/views/road/RoadView';
 import { sideLanguage } from '../../app/views/road/sideLanguage';
-import { cardHtml } from '../commons/cardHtml';
 import { learnedLanguage } from '../commons/learnedLanguage';
 import { longestWord } from '../flashcard/faceTextTemplate';
 import { failedTemplate } from '../shell/failedTemplate';
@@ -18,12 +17,12 @@ import { messageTemplate } from '../shell/messageTemplate';
 const { ORIGINAL } = CONST.LANGUAGE_TYPE;
 const { GUESS, SHOW_ANSWER } = ROAD_PHASE;
 
-const side = (card: Card, role: 'question' | 'answer', { languageType, text }: CardSide) =>
-  html`<p class="card ${role}" lang=${languageType === ORIGINAL ? learnedLanguage() : nothing} style="--letters: ${longestWord(text)}">${markup(cardHtml(card, text))}</p>`;
+const side = (role: 'question' | 'answer', { languageType, text }: CardSide) =>
+  html`<p class="card ${role}" lang=${languageType === ORIGINAL ? learnedLanguage() : nothing} style="--letters: ${longestWord(text)}">${markup(text)}</p>`;
 
 function answer(card: Card) {
   const transcript = sideLanguage.code(ORIGINAL) === 'cn' && card.attributes.trans_original;
-  return html`${side(card, 'answer', card.getAnswer())}${transcript ? html`<p class="details">${markup(transcript)}</p>` : nothing}`;
+  return html`${side('answer', card.getAnswer())}${transcript ? html`<p class="details">${markup(transcript)}</p>` : nothing}`;
 }
 
 const waitingHint = (card: Card) =>
@@ -36,7 +35,7 @@ function face(card: Card, { currentPhase, isPlaying, isCardSilent }: RoadPlayer)
   return html`
     <div class="road-card ${isAnswered ? 'back' : 'front'} ${isPlaying && currentPhase !== GUESS ? 'is-spoken' : ''}">
       <div class="flashcard-content" data-length=${isLong(isAnswered ? card.getAnswer() : card.getQuestion()) ? 'long' : 'normal'}>
-        <div>${side(card, 'question', card.getQuestion())}${isAnswered ? answer(card) : nothing}</div>
+        <div>${side('question', card.getQuestion())}${isAnswered ? answer(card) : nothing}</div>
       </div>
       <div class="road-hint">${currentPhase === GUESS ? waitingHint(card) : nothing}${isCardSilent ? silentHint() : nothing}</div>
     </div>`;

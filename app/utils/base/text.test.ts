@@ -9,6 +9,7 @@ it.each([
   ['<b>le</b> chat (m) (US)', { removeBrackets: true }, '<b>le</b> chat'],
   ['<b>a/b</b>', { removeSlashes: true }, '<b>ab</b>'],
   ['x -&gt; y', {}, 'x   y'],
+  ['Q&A; R&D', {}, 'Q&A; R&D'],
   [' <i\nclass="x">a</i>&nbsp;b &#233;', {}, 'a b &#233;'],
   ['yo soy<br />tú eres <br />él es', {}, 'yo soy tú eres él es'],
   [null, codes, ''],

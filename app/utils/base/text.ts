@@ -44,7 +44,7 @@ const removeBracketGroups = (text: string, leaveLanguageCodes = false) =>
 /** A card's text for display: bold tags stay, all other markup goes. */
 export function cleanCard(text: string | null | undefined, options: CleaningOptions = {}): string {
   let clean = removeHtmlTags(text?.replaceAll('<b>', BOLD).replaceAll('</b>', BOLD_END));
-  clean = clean.replace(/-?&[a-z]*;-?/gi, ' ');
+  clean = clean.replace(/-?&[a-z]{2,};-?/gi, ' ');
   if (options.removeBrackets) clean = removeBracketGroups(clean, options.leaveLanguageCodes);
   if (options.removeSlashes) clean = clean.replaceAll('/', '');
   const [bold, boldEnd] = options.isWritingMode ? ['', ''] : ['<b>', '</b>'];

@@ -62,6 +62,9 @@ const isMonoLingualCard = ({ typeCard }: Pick<Attributes, 'typeCard'>): boolean 
 
 const isUserCreatedCard = ({ id }: { id?: number | string | null }): boolean => Number.parseInt(`${id}`, 10) > USER_ID_DELIMITER;
 
+/** A card that the learner has made or changed is linked to itself. */
+const isWrittenByLearner = ({ id, linked_card }: Pick<Attributes, 'id' | 'linked_card'>): boolean => linked_card === `${id}`;
+
 /** Some monolingual cards, such as quotes, have only a front. */
 const canBeAddedToLearningStack = (card: Attributes): boolean =>
   isMonoLingualCard(card) ? !!card.translation : !isCardPage(card.typeCard);
@@ -128,6 +131,7 @@ export const CardType = {
   isPronunciationProductCardType,
   isMonoLingualCard,
   isUserCreatedCard,
+  isWrittenByLearner,
   canBeAddedToLearningStack,
   isWritingModeEnabledForCard,
   getLicenceLink,

@@ -49,7 +49,11 @@ export const cardClass = {
   lvlSpeak: null as number | null,
 };
 
+export type CardTexts = Pick<typeof cardClass, 'original' | 'translation' | 'moreTxt' | 'moreTxtTr'>;
+
 export type CardRecord = typeof cardClass & {
+  /** The texts as a learner has typed them. The record's own are their markup. */
+  typed?: CardTexts;
   /** Link to the progress row: the card's own id once it has one. */
   card_stat_id?: number;
   /** Pages have these in place of the texts. */

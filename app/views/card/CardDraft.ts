@@ -1,9 +1,9 @@
 import { Util } from '../../utils/base/Util';
 import { CONST } from '../../utils/constants/Constants';
 import { CardType } from '../../utils/database/CardType';
-import type { CardRecord } from '../../utils/database/cardClass';
+import type { CardRecord, CardTexts } from '../../utils/database/cardClass';
 import { Localization } from '../../utils/localization/Localization';
-import { type CardTexts, fromFields, INDICATION, toFields } from './cardTexts';
+import { fromFields, INDICATION, toFields } from './cardTexts';
 
 const { OPTION_KEEP, OPTION_DISCARD } = CONST.OPTIONS_PRESERVE_MODIFIED_CARDS_AUDIO;
 
@@ -18,13 +18,15 @@ export class CardDraft {
   /** The learner decides picture and level, and there is no recording to keep. */
   readonly isOwn: boolean;
   readonly isMonolingual: boolean;
+  readonly #stored: CardTexts;
   readonly #baseline: Fields;
 
   constructor(readonly card: CardRecord) {
     this.isOwn = !card.id || CardType.isUserCreatedCard(card) || card.category === CONST.USER_CARDS_ROOT_CAT_ID;
     this.isMonolingual = card.id ? CardType.isMonoLingualCard(card) : Localization.isMonoLingual();
+    this.#stored = card.typed ?? card;
     this.#baseline = {
-      ...toFields({ ...card, original: card.original.replace(INDICATION, '$1') }),
+      ...toFields({ ...this.#stored, original: this.#stored.original.replace(INDICATION, '$1') }),
       image: card.image ?? '',
       level: Number(card.level) || 0,
       category: card.category,
@@ -71,9 +73,9 @@ export class CardDraft {
   }
 
   #withIndication(original: string): string {
-    const [span, note] = INDICATION.exec(this.card.original) ?? [];
+    const [span, note] = INDICATION.exec(this.#stored.original) ?? [];
     if (!span || !note) return original;
     // The note's letters may also occur earlier in the text.
-    return this.fields.original === this.#baseline.original ? this.card.original : Util.replaceHtmlOrContent(original, note, span);
+    return this.fields.original === this.#baseline.original ? this.#stored.original : Util.replaceHtmlOrContent(original, note, span);
   }
 }

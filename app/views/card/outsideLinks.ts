@@ -2,6 +2,7 @@ import { settings } from '../../platform/settings';
 import { Util } from '../../utils/base/Util';
 import { CardType } from '../../utils/database/CardType';
 import type { CardRecord } from '../../utils/database/cardClass';
+import { learnersHtml } from '../../utils/database/learnersHtml';
 import { Localization } from '../../utils/localization/Localization';
 import { STR } from '../../utils/localization/STR';
 import { DynSTR } from '../../utils/placeholders/DynSTR';
@@ -33,7 +34,7 @@ function pronunciation(word: string, language: string): OutsideLink {
 export function linksOfCard(card: CardRecord): OutsideLink[] {
   const word = getWord(card.original);
   if (!word) return [];
-  const entry = getWord(Util.cleanWordForDictionary(Util.removeHtml(card.original)));
+  const entry = Util.cleanWordForDictionary(word);
   const [learned, own] = [DynSTR.get_originalLngCode(), DynSTR.get_translationLngCode()];
   const lower = word.toLowerCase();
   return [
@@ -52,7 +53,7 @@ export function linksOfCard(card: CardRecord): OutsideLink[] {
 
 /** What helps the learner who has typed one word into a side of a card. */
 export function linksWhileTyping(text: string, isTranslation: boolean, isMonolingual: boolean): OutsideLink[] {
-  const word = Util.isSingleWord(text) && getWord(text);
+  const word = Util.isSingleWord(text) && getWord(learnersHtml(text));
   if (!word) return [];
   const [learned, own] = [DynSTR.get_originalLngCode(), DynSTR.get_translationLngCode()];
   const [from, to] = isTranslation ? [own, learned] : [learned, own];

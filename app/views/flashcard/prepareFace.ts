@@ -22,7 +22,7 @@ export function prepareFace(card: Card, mode: StudyMode): Face {
     mode,
     isHeardFirst,
     canSpeakExample: !!moreTxt && !CardType.isPronunciationProductCardType(typeCard),
-    linkedPage: hasLink && linked_card && !card.isWrittenByLearner() ? linked_card : undefined,
+    linkedPage: hasLink && linked_card && !CardType.isWrittenByLearner(card.attributes) ? linked_card : undefined,
     front: {
       ...readSide(card, front, 'question'),
       canListen: !isCompared && (isHeardFirst || typeCard === NOTXTFRONT),

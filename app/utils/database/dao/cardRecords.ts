@@ -4,8 +4,10 @@ import { Util } from '../../base/Util';
 import { CONST } from '../../constants/Constants';
 import { Localization } from '../../localization/Localization';
 import { CardType } from '../CardType';
-import { type CardRecord, type CategoryRecord, cardClass, type StoredCard } from '../cardClass';
+import { type CardRecord, type CardTexts, type CategoryRecord, cardClass, type StoredCard } from '../cardClass';
+import { convertTexts } from '../convertTexts';
 import { DBSQL } from '../DBSQL';
+import { learnersHtml } from '../learnersHtml';
 
 /** Each column of `card_stat` but the key, and the field of the record that it fills. */
 export const PROGRESS_FIELDS = {
@@ -65,7 +67,7 @@ function toCard(row: CardRow, extras?: Extras): StoredCard {
     level,
     typeCard: row.typeCard || null,
     licence: row.licence || null,
-    ...(CardType.isCardPage(row.typeCard) ? pageTexts(row) : cardTexts(row)),
+    ...(CardType.isCardPage(row.typeCard) && !CardType.isWrittenByLearner(row) ? pageTexts(row) : cardTexts(row)),
     trans_original: decode(row, 'trans_original'),
     trans_txt_original: decode(row, 'trans_txt_original'),
     ...progress(row),
@@ -83,12 +85,18 @@ function pageTexts(row: CardRow) {
     : { title: row.translation ?? '', content: row.txt_translation ?? '' };
 }
 
-const cardTexts = (row: CardRow) => ({
-  original: decode(row, 'original'),
-  translation: decode(row, 'translation'),
-  moreTxt: decode(row, 'txt_original'),
-  moreTxtTr: CardType.isMonoLingualCard(row) ? '' : decode(row, 'txt_translation'),
-});
+/** What the course says is markup. So is what a learner wrote once it has been through here, whichever version has stored it. */
+function cardTexts(row: CardRow): CardTexts & Pick<CardRecord, 'typed'> {
+  const texts = {
+    original: decode(row, 'original'),
+    translation: decode(row, 'translation'),
+    moreTxt: decode(row, 'txt_original'),
+    moreTxtTr: CardType.isMonoLingualCard(row) ? '' : decode(row, 'txt_translation'),
+  };
+  return CardType.isWrittenByLearner(row) ? { ...toLearnersHtml(texts), typed: texts } : texts;
+}
+
+const toLearnersHtml = convertTexts(learnersHtml);
 
 type TextColumn = 'original' | 'translation' | 'txt_original' | 'txt_translation' | 'trans_original' | 'trans_txt_original';
 
@@ -130,6 +138,8 @@ export const isListed = ({ id }: { id: string }): boolean =>
 
 const toCategory = ({ father_cat_id, description, is_user_cat, ...row }: CategoryRow): CategoryRecord => ({
   ...row,
+  // What the learner typed is stored as markup without tags. A sync may bring others.
+  name: is_user_cat ? (row.name ?? '').replaceAll('<', '&lt;') : row.name,
   parentId: father_cat_id,
   description: (description ?? '').replace('<p>', '').replace('</p>', ''),
   isUserCategory: is_user_cat === 1,

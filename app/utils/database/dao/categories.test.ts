@@ -49,6 +49,12 @@ it('lists categories of the learner, who can rename them', async () => {
   expect(await names()).toEqual(['Home', 'Sport', 'en userCat_800']);
 });
 
+it('takes the tags in the name of an own category for text, whatever device has stored them', async () => {
+  await openTestCourse();
+  const id = await insertUserCategory({ name: 'A &amp; B<i id=modalContainer></i>', parentCategoryId: 'userCat_800' });
+  expect((await categories.getCategoryFromId(id))?.name).toBe('A &amp; B&lt;i id=modalContainer>&lt;/i>');
+});
+
 it.each([
   // type → cards in order, seen
   [null, [3, 1, 2], 1],

@@ -9,7 +9,11 @@ import { insertUserCards, saveUserCard } from './userCards';
 
 const texts = { original: 'casa 100%25', translation: 'house < "100%"', moreTxt: 'Mi casa.<br />', moreTxtTr: '' };
 const newCard = (card: Partial<CardRecord> = {}): CardRecord => ({ ...cardClass, ...texts, ...card });
-const read = async (id: number) => (await getCardFromId(id))!;
+/** With its texts as they were given. */
+async function read(id: number) {
+  const card = (await getCardFromId(id))!;
+  return { ...card, ...card.typed };
+}
 const courseRow = async (id: number) => (await DBSQL.select('SELECT * FROM card WHERE id = ?', [id]))[0];
 
 it.each([
