@@ -1,8 +1,4 @@
-const names =
-  'b br code del div em i ins li mark ol p pre q rp rt ruby s small span strong sub sup table tbody td th thead tr u ul'.replaceAll(
-    ' ',
-    '|',
-  );
+const names = 'b|br|code|del|div|em|i|ins|li|mark|ol|p|pre|q|rp|rt|ruby|s|small|span|strong|sub|sup|table|tbody|td|th|thead|tr|u|ul';
 const attributes = `(?:\\s+[\\w-]+=(?:"[^"<]*"|'[^'<]*'|[^\\s"'<>]+))*`;
 const FORMATTING_OR_SIGN = new RegExp(`<(/?(?:${names}))(${attributes})\\s*/?>|<`, 'gi');
 /** Of a note on a word, such as its gender. The only attribute that stays. */

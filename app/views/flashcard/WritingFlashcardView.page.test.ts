@@ -2,6 +2,7 @@ import '../../../style/main.css';
 import '../../../style/flashcard.css';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import type { ContentEntry } from '../../utils/database/opening/contentRows';
 import { openTestStep } from './testStep';
 import { WritingFlashcardView } from './WritingFlashcardView';
 
@@ -50,6 +51,14 @@ it('takes letters that need AltGr or Alt, and leaves commands to the browser', a
   expect(written()).toBe('¿añ_?');
 });
 
+async function openOnSmallPhone(card: ContentEntry): Promise<void> {
+  await page.viewport(360, 740);
+  await openTestStep(WritingFlashcardView, 'writing', [card]);
+  // The room that header and menu leave to the card.
+  document.querySelector<HTMLElement>('.flashcard-container')!.style.cssText = 'width: 328px; height: 526px';
+  await document.fonts.ready;
+}
+
 it.each([
   [
     'Gracias por venir, Álvaro. ¿Por qué quiere trabajar con nosotros?',
@@ -57,11 +66,20 @@ it.each([
   ],
   ['Es la mejor idea que he oído hoy. El puesto es suyo.', "C'est la meilleure idée que j'aie entendue aujourd'hui. Le poste est à vous."],
 ])('on a small phone the whole question for "%s" is in sight', async (es, en) => {
-  await page.viewport(360, 740);
-  await openTestStep(WritingFlashcardView, 'writing', [{ es, en, txt_en: 'Directrice' }]);
-  // The room that header and menu leave to the card.
-  document.querySelector<HTMLElement>('.flashcard-container')!.style.cssText = 'width: 328px; height: 526px';
-  await document.fonts.ready;
+  await openOnSmallPhone({ es, en, txt_en: 'Directrice' });
   const { scrollHeight, clientHeight } = document.querySelector('.is-current .front .cardTextDetail')!;
   expect(scrollHeight).toBe(clientHeight);
+});
+
+it('a text of 150 words leaves room for its keys, and scrolls along with what is written', async () => {
+  const words = Array.from({ length: 150 }, (_, index) => `no${index}`);
+  await openOnSmallPhone({ es: words.join(' ') });
+  const find = (selector: string) => document.querySelector<HTMLElement>(`.is-current .front ${selector}`)!;
+  const [text, keyboard] = [find('.written-result'), find('.writing-keyboard')];
+  expect(keyboard.clientHeight).toBeGreaterThan(100);
+  for (const word of words.slice(0, 75))
+    [...keyboard.children].find(({ textContent }) => textContent === word)!.dispatchEvent(new Event('click'));
+  const [blank, box] = [find('.next-blank'), text].map((element) => element.getBoundingClientRect());
+  expect(text.scrollTop).toBeGreaterThan(0);
+  expect([blank!.top > box!.top, blank!.bottom < box!.bottom]).toEqual([true, true]);
 });

@@ -40,6 +40,7 @@ export function WritingFlashcardMixin<Screen extends CardScreenClass>(Base: Scre
     /** The card turns as soon as the last blank is filled. */
     #onEdit(writing: WritingExercise): void {
       this.refresh();
+      this.el.querySelector('.is-current .next-blank')?.scrollIntoView({ block: 'nearest' });
       if (writing.isComplete) void this.handleReturnCard();
     }
   }
