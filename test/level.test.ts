@@ -25,4 +25,13 @@ test('the learner changes the level and gets new cards of it, also by choosing t
   await expect.poll(() => current.getAttribute('data-level')).toBe('3');
   await learner.tap(/^Level 3/);
   await expect.poll(levelsInStack).toEqual(['3']);
+
+  await page.goBack();
+  await learner.tap(/^Level 8/);
+  await learner.arrivesAt('learningStack');
+  await learner.goTo('learn/changelevel');
+  await learner.arrivesAt('changeLevel');
+  const panel = page.locator('#changeLevel');
+  const [row, list] = await Promise.all([current, panel].map((element) => element.boundingBox()));
+  expect([row!.y > list!.y, row!.y + row!.height < list!.y + list!.height]).toEqual([true, true]);
 });

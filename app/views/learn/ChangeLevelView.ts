@@ -4,12 +4,14 @@ import { ZORV } from '../../utils/base/ZORV';
 import { Session } from '../../utils/learning/Session';
 import { STR } from '../../utils/localization/STR';
 import { ChangeLevelBaseMixin } from '../commons/ChangeLevelBaseMixin';
+import { showCurrentLevel } from '../commons/showCurrentLevel';
 import { View } from '../shell/View';
 
 /** Choosing the level at which new cards start. */
 export class ChangeLevelView extends View {
   static override readonly panel = 'changeLevel';
 
+  override readonly showAfterRender = true;
   readonly levelList = new ChangeLevelBaseMixin();
 
   async prepare(): Promise<void> {
@@ -22,6 +24,11 @@ export class ChangeLevelView extends View {
   /** The objective, the level and the progress may all be others by now. */
   override partialRefresh(): void {
     void this.prepare();
+  }
+
+  override takePlace(): void {
+    super.takePlace();
+    showCurrentLevel(this.el);
   }
 
   changeLearningObjective(): void {

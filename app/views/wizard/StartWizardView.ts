@@ -15,6 +15,7 @@ import { Localization } from '../../utils/localization/Localization';
 import { STR } from '../../utils/localization/STR';
 import { AppsFlyer } from '../../utils/native/AppsFlyer';
 import { wizardShown } from '../../utils/variables/wizardShown';
+import { showCurrentLevel } from '../commons/showCurrentLevel';
 import { DialogBox } from '../shell/DialogBox';
 import { checkIfForceChangeUITranslation } from './askForLanguage';
 import { DynamicMixinView } from './DynamicMixinView';
@@ -76,6 +77,11 @@ export class StartWizardView extends DynamicMixinView<WizardOptions> {
     if (this.options.page) this.draw(startWizardPageTemplate(this));
     else if (!page.containsTag('fixed_page')) this.draw(startWizardTemplate(this));
     await this.invokeSpecific('render');
+  }
+
+  override takePlace(): void {
+    super.takePlace();
+    showCurrentLevel(this.el);
   }
 
   /** Two pages of one kind would have the same ids, so the one that has left goes. */
