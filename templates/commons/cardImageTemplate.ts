@@ -12,4 +12,4 @@ export const cardImageTemplate = (address: string, showCredit?: (picture: HTMLEl
   html`<div class="image-container">${showCredit ? withCredit(address, showCredit) : picture(address)}</div>`;
 
 const withCredit = (address: string, showCredit: (picture: HTMLElement) => void) =>
-  html`<button aria-label=${STR.imageBy} @click=${(tap: Event) => showCredit(tap.currentTarget as HTMLElement)}>${picture(address)}</button>`;
+  html`<button aria-label=${STR.aboutPicture} @click=${(tap: Event) => showCredit(tap.currentTarget as HTMLElement)}>${picture(address)}</button>`;

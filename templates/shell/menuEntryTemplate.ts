@@ -5,7 +5,9 @@ import type { MenuEntry } from '../../app/views/shell/menus';
 /** How the entry's page comes, as the attributes of its link. */
 export type MenuMove = { transition?: string; reverse?: string; reload?: string; cleanhistory?: string };
 
-const badge = ({ badge: text, onBadgeTap }: MenuEntry) => (text ? html`<span class="badge" @click=${onBadgeTap}>${text}</span>` : nothing);
+/** A count belongs to the entry's name, a "+" does not. */
+const badge = ({ badge: text, onBadgeTap }: MenuEntry) =>
+  text ? html`<span class="badge" aria-hidden=${text === '+'} @click=${onBadgeTap}>${text}</span>` : nothing;
 
 export const menuEntryTemplate = (entry: MenuEntry, isCurrent: boolean, move: MenuMove) => html`
   <li><a id=${entry.id} class=${isCurrent ? 'current' : ''} aria-current=${isCurrent ? 'page' : nothing} href=${entry.href} draggable="false"

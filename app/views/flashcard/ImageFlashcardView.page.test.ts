@@ -15,7 +15,7 @@ it('shows a picture that tells who made it, until the card turns', async () => {
   await open({ image: 'internal/waving-hand.svg', licence });
   await expect.poll(() => getComputedStyle(picture()).opacity).toBe('1');
   expect(picture().clientHeight).toBeGreaterThan(100);
-  await userEvent.click(picture());
+  await userEvent.click(page.getByRole('button', { name: 'About the picture' }));
   await expect.element(credit().getByRole('link', { name: 'Zoë "Z" <Ñ>' })).toHaveAttribute('href', 'https://zoe.example/a:b,c');
   await userEvent.keyboard(' ');
   await expect.element(credit()).not.toBeInTheDocument();
