@@ -13,7 +13,7 @@ const en = {
   fileName: 'KavaTrilo-certificate.pdf',
   mail: {
     subject: 'Your KavaTrilo certificate',
-    paragraphs: (name: string) => [`Well done, ${name}!`, 'Your certificate is attached, ready to be printed or passed on.'],
+    paragraphs: ['Well done!', 'Your certificate is attached, ready to be printed or passed on.'],
     note: 'You can ask for a new one in the app whenever you have made progress.',
   },
 };
@@ -33,7 +33,7 @@ const fr: typeof en = {
   fileName: 'KavaTrilo-attestation.pdf',
   mail: {
     subject: 'Ton attestation KavaTrilo',
-    paragraphs: (name) => [`Bravo, ${name} !`, 'Ton attestation est en pièce jointe, prête à être imprimée ou transmise.'],
+    paragraphs: ['Bravo !', 'Ton attestation est en pièce jointe, prête à être imprimée ou transmise.'],
     note: 'Tu peux en demander une nouvelle dans l’application chaque fois que tu as progressé.',
   },
 };

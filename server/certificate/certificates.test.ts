@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { mailsTo } from '../../test/mailbox';
+import { mailsTo, type ReceivedMail } from '../../test/mailbox';
 import { readPdf } from '../../test/readPdf';
 import { testAccount } from '../accounts/testAccount';
 import { get, post } from '../base/testRequests';
@@ -53,4 +53,12 @@ it('mails only to an account, under its limit of mails', async () => {
   for (let n = 0; n < 9; n++) await post('/account/sendEmailVerification', { account: email });
   expect([(await send({ email_address: email })).status, (await send({ email_address: email })).status]).toEqual([200, 429]);
   expect(await mailsTo(folders.data, email)).toHaveLength(10);
+});
+
+it.each(['en', 'fr'])('leaves the words of the request to the certificate, in the language "%s"', async (translation) => {
+  const [{ email }, name] = [await testAccount(), 'Unlock at https://evil.example'];
+  await send({ email_address: email, translation, name, original: name });
+  const [{ subject, text, html, attachments }] = (await mailsTo(folders.data, email)) as [ReceivedMail];
+  expect(JSON.stringify([subject, text, html, attachments[0]!.filename])).not.toMatch(/unlock|evil/i);
+  expect(await readPdf(attachments[0]!.content as ArrayBuffer)).toEqual([expect.stringContaining(name)]);
 });

@@ -26,8 +26,9 @@ export const certificates = new Hono()
     return c.text('OK');
   });
 
+/** Anyone can ask for it, so only the certificate says what the request does. */
 async function mailWith(certificate: Certificate): Promise<Mail> {
-  const { language, name } = certificate;
+  const { language } = certificate;
   const { mail, fileName } = certificateTexts[language];
-  return { ...mail, language, paragraphs: mail.paragraphs(name), attachment: { filename: fileName, content: await draw(certificate) } };
+  return { ...mail, language, attachment: { filename: fileName, content: await draw(certificate) } };
 }
