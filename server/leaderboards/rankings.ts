@@ -5,6 +5,8 @@ import '../sync/syncedRows';
 const DAY_MS = 86_400_000;
 const WEEK_DAYS = 7;
 const LONGEST_NAME = 60;
+/** An app makes one a day, and an account could store hundreds of thousands. */
+const MOST_FIGURES = 5000;
 /** A device may send any number, and in PostgreSQL a sum that overflows would fail the ranking for everyone. */
 const IS_FIGURE = "table_name = 'stat' AND amount BETWEEN 0 AND 1000000000";
 const BLANKS =
@@ -24,7 +26,10 @@ const KNOWN_AT = `(SELECT round(amount) ${figures('nbCardKnown')} AND date <= ? 
 /** An account's value as SQL, null when it has not studied the course. A device's clock may be up to a day ahead. */
 const metrics = {
   'nb-cards-known-total': (course, nowMs) => [KNOWN_AT, course, nowMs + DAY_MS],
-  'nb-cards-reviewed-total': (course) => [`(SELECT sum(amount) ${figures('nbCardReviewed')})`, course],
+  'nb-cards-reviewed-total': (course) => [
+    `(SELECT sum(amount) FROM (SELECT amount ${figures('nbCardReviewed')} ORDER BY date DESC LIMIT ${MOST_FIGURES}) latest)`,
+    course,
+  ],
   'daily-avg-last-week': (course, nowMs) => [
     `(${KNOWN_AT} - coalesce(${KNOWN_AT}, 0)) / ${WEEK_DAYS}`,
     ...[course, nowMs + DAY_MS, course, nowMs - WEEK_DAYS * DAY_MS],

@@ -54,6 +54,8 @@ const CHANGING = [
   'due',
 ];
 const ROWS_A_STATEMENT = 200;
+/** That an account is told of. */
+const MOST_COURSES = 200;
 /** A name is part of an index, which has no room for any length. */
 const LONGEST_NAME = 300;
 
@@ -97,9 +99,12 @@ export function changedSince(run: Run, { uid, course }: Scope, step: number): Pr
   return run(sql, [uid, step, course]);
 }
 
+/** Steps from course to course, whatever number of rows each has. */
 export async function syncedCourses(run: Run, uid: number): Promise<string[]> {
-  const sql = "SELECT course FROM synced_rows WHERE uid = ? AND course <> '' GROUP BY course ORDER BY min(step)";
-  return (await run<{ course: string }>(sql, [uid])).map(({ course }) => course);
+  const after = (course: string) => `SELECT min(course) FROM synced_rows WHERE uid = ? AND course > ${course}`;
+  const sql = `WITH RECURSIVE found (course) AS (${after("''")} UNION ALL SELECT (${after('found.course')}) FROM found WHERE course IS NOT NULL)
+    SELECT course FROM found WHERE course IS NOT NULL LIMIT ${MOST_COURSES}`;
+  return (await run<{ course: string }>(sql, [uid, uid])).map(({ course }) => course);
 }
 
 const sizeOf = ({ key, row }: WireRow) => BESIDE_ROW_BYTES + Buffer.byteLength(key) + Buffer.byteLength(JSON.stringify(row));
