@@ -1,5 +1,6 @@
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
 import { HTTPException } from 'hono/http-exception';
+import { Door } from '../base/Door';
 import { badField, withForm } from '../base/form';
 import { languageOf } from '../base/languages';
 import { publicUrl } from '../base/publicUrl';
@@ -13,6 +14,8 @@ import { checkCredentials } from './checkCredentials';
 import { isAllowedPassword } from './isAllowedPassword';
 import { hashPassword } from './passwords';
 
+const door = new Door();
+
 const yesOrNo = (value: unknown) => (value ? 'YES' : 'NO');
 
 /** What the account form asks. */
@@ -22,14 +25,14 @@ export const accountRequests = new Hono()
   .get('/isEmailVerified', withForm, async (c) => c.json({ result: yesOrNo((await accountOf(c.var.form.address('account')))?.verified) }))
   .post('/createAccount', withForm, async (c) => {
     const { form } = c.var;
-    const account = await register(form.address('account'), form.text('password'), form.get('language'));
+    const account = await register(c, form.address('account'), form.text('password'), form.get('language'));
     // Also one without a password: its owner gets one by mail, and nobody else by typing it.
     if (!account) return c.text('ERROR_ACCOUNT_EXISTS', 400);
     if (form.get('isSendWelcomeEmail') === 'true') welcome(account);
     return c.text(`OK:${account.uid}`);
   })
   .post('/verifyCredentials', withForm, async (c) => {
-    await verify(c.var.form.address('account'), c.var.form.text('password'));
+    await verify(c, c.var.form.address('account'), c.var.form.text('password'));
     return c.text('OK');
   })
   .post('/requestResetPassword', withForm, async (c) => {
@@ -43,9 +46,10 @@ export const accountRequests = new Hono()
     return c.text('OK');
   });
 
-async function register(address: string, password: string, language: string | null): Promise<Account | undefined> {
+async function register(c: Context, address: string, password: string, language: string | null): Promise<Account | undefined> {
   if (!isAllowedPassword(password)) throw badField('password');
-  const passwordHash = await hashPassword(password);
+  if (await accountOf(address)) return undefined;
+  const passwordHash = await door.pass([c], () => hashPassword(password));
   return serverStore.transaction((run) => createAccount(run, address, passwordHash, languageOf(language)));
 }
 
@@ -58,9 +62,9 @@ function welcome(account: Account): void {
 }
 
 /** The check comes first, since the companion site's word makes the account. */
-async function verify(address: string, credential: string): Promise<void> {
+async function verify(c: Context, address: string, credential: string): Promise<void> {
   try {
-    await checkCredentials(address, credential);
+    await checkCredentials(c, address, credential);
   } catch (error) {
     const isUnknown = error instanceof HTTPException && !(await accountOf(address));
     throw isUnknown ? new HTTPException(401, { message: 'ERROR_ACCOUNT_DOES_NOT_EXIST' }) : error;

@@ -1,6 +1,8 @@
 import { createHmac, timingSafeEqual } from 'node:crypto';
+import type { Context } from 'hono';
 import { HTTPException } from 'hono/http-exception';
 import { clock } from '../../app/platform/clock';
+import { Door } from '../base/Door';
 import type { Run } from '../store/Store';
 import { serverStore } from '../store/serverStore';
 import { type Account, createAccount, findAccount, lockAccount } from './accounts';
@@ -8,6 +10,8 @@ import { isPassword } from './passwords';
 import { isTokenOf, TOKEN_PREFIX } from './tokens';
 
 export const COMPANION_PREFIX = 'email_hash:';
+
+const door = new Door();
 
 const MOST_WRONG_PASSWORDS = 10;
 const WRONG_PASSWORDS_COUNT_MS = 15 * 60_000;
@@ -18,11 +22,11 @@ export type SignedIn = Account & { isByPassword: boolean; token?: string };
 export const refusedCredentials = () => new HTTPException(401, { message: 'The credentials are refused.' });
 
 /** The one check of a password, a token or the companion site's word. Rejects with 401, or with 429 after too many wrong passwords. */
-export async function checkCredentials(address: string, credential: string): Promise<SignedIn> {
+export async function checkCredentials(c: Context, address: string, credential: string): Promise<SignedIn> {
   // PostgreSQL fails on a text with a zero in it.
   if (!address || !credential || address.includes('\0')) throw refusedCredentials();
   const check = credential.startsWith(TOKEN_PREFIX) ? byToken : credential.startsWith(COMPANION_PREFIX) ? byCompanion : byPassword;
-  const account = await check(address.toLowerCase(), credential);
+  const account = await check(address.toLowerCase(), credential, c);
   if (!account) throw refusedCredentials();
   return { ...account, isByPassword: check === byPassword, token: check === byToken ? credential : undefined };
 }
@@ -50,14 +54,14 @@ async function byCompanion(address: string, credential: string): Promise<Account
   return serverStore.transaction(async (run) => (await createAccount(run, address, null)) ?? findAccount(run, address));
 }
 
-async function byPassword(address: string, password: string): Promise<Account | undefined> {
+async function byPassword(address: string, password: string, c: Context): Promise<Account | undefined> {
   const account = await serverStore.transaction(async (run) => {
     const found = await findAccount(run, address);
     if (found) await refuseGuessing(run, found.uid);
     return found;
   });
   if (!account) return undefined;
-  const isRight = await isPassword(password, account.password_hash);
+  const isRight = await door.pass([c], () => isPassword(password, account.password_hash), account.uid);
   return serverStore.transaction(async (run) => {
     // Guesses that were sent all at once have passed the first look together.
     await lockAccount(run, account.uid);

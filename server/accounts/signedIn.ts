@@ -5,6 +5,6 @@ import { checkCredentials, type SignedIn } from './checkCredentials';
 export const signedIn = createMiddleware<{ Variables: { account: SignedIn } }>(async (c, next) => {
   const [, encoded = ''] = /^Basic +(\S+)$/i.exec(c.req.header('Authorization') ?? '') ?? [];
   const [address = '', ...credential] = Buffer.from(encoded, 'base64').toString('utf8').split(':');
-  c.set('account', await checkCredentials(address, credential.join(':')));
+  c.set('account', await checkCredentials(c, address, credential.join(':')));
   await next();
 });

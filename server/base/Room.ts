@@ -1,12 +1,12 @@
 import { HTTPException } from 'hono/http-exception';
 
 /** An app gives its request up after 31 seconds, and needs some of them for the rest. */
-const PATIENCE_MS = 15_000;
+export const PATIENCE_MS = 15_000;
 const LONGEST_LINE = 200;
 
 type Waiting = { size: number; admit(): void };
 
-const later = () => new HTTPException(503, { message: 'The server is busy. Try again later.' });
+export const later = () => new HTTPException(503, { message: 'The server is busy. Try again later.' });
 
 /** Has room for so much at a time. Whoever finds too little waits for a while, and the smallest goes first. */
 export class Room {

@@ -1,4 +1,4 @@
-import { mkdir, writeFile } from 'node:fs/promises';
+import { mkdir, readdir, writeFile } from 'node:fs/promises';
 import { clock } from '../../app/platform/clock';
 import { isStorableRecord } from '../base/isStorableRecord';
 import { folders } from '../folders';
@@ -23,8 +23,10 @@ export async function storeRequest(request: HelpRequest): Promise<boolean> {
   const received = new Date(clock.now()).toISOString();
   const folder = `${folders.data}/help-requests/${received.split('T')[0]}`;
   await mkdir(folder, { recursive: true });
+  const taken = new Set(await readdir(folder));
   const text = JSON.stringify({ received, ...request });
-  for (let number = 1; number <= MAX_REQUESTS_A_DAY; number++) if (await create(`${folder}/${number}.json`, text)) return true;
+  for (let number = 1; number <= MAX_REQUESTS_A_DAY; number++)
+    if (!taken.has(`${number}.json`) && (await create(`${folder}/${number}.json`, text))) return true;
   return false;
 }
 

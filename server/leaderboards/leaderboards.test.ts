@@ -46,6 +46,11 @@ it.each([
   expect(await (await get(`leaderboard/fr/nb-cards-known-total/${count}`)).json()).toHaveLength(length);
 });
 
+it('answers as many as ask for one ranking at the same time', async () => {
+  const answers = await Promise.all(Array.from({ length: 400 }, (_, count) => get(`leaderboard/es/nb-cards-known-total/${count}`)));
+  expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([200]));
+});
+
 it.each(['es/constructor/10', 'es/nb-cards-known-total/-1', 'e%00s/nb-cards-known-total/10'])('has no ranking %s', async (path) => {
   expect((await get(`leaderboard/${path}`)).status).toBe(404);
 });

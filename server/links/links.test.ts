@@ -45,6 +45,10 @@ it('ends with a reset the old password, the tokens, the other links and the coun
   expect([await opens('reset', other), await isVerified(email)]).toEqual([410, 'YES']);
 });
 
+it('refuses a dead link before the password is hashed, for which only a few hundred could wait', async () => {
+  expect(new Set(await Promise.all(Array.from({ length: 400 }, () => presses('reset', 'dead'))))).toEqual(new Set([410]));
+});
+
 it.each([
   ['reset', 60],
   ['verify', 24 * 60],

@@ -2,6 +2,7 @@ import { type Context, Hono } from 'hono';
 import { changePassword, markVerified } from '../accounts/accounts';
 import { isAllowedPassword } from '../accounts/isAllowedPassword';
 import { hashPassword } from '../accounts/passwords';
+import { Door } from '../base/Door';
 import { type Form, withForm } from '../base/form';
 import { languageOf } from '../base/languages';
 import { PAGE_POLICY } from '../base/safeHeaders';
@@ -9,6 +10,8 @@ import { siteStyle } from '../base/siteStyle';
 import { serverStore } from '../store/serverStore';
 import { askingPage, type Link, lastPage } from './linkPages';
 import { accountOfLink, type Purpose, spendLink } from './linkTokens';
+
+const door = new Door();
 
 /** The address of such a page opens an account, so no other site is told of it. */
 const PAGE_HEADERS = { 'Content-Security-Policy': PAGE_POLICY, 'Referrer-Policy': 'no-referrer' };
@@ -27,13 +30,18 @@ export const links = new Hono()
   .post('/verify', withForm, (c) => follow(c, readLink(c.var.form, 'verify')))
   .post('/reset', withForm, async (c) => {
     const [link, password] = [readLink(c.var.form, 'reset'), c.var.form.get('password') ?? ''];
-    return isAllowedPassword(password) ? follow(c, link, await hashPassword(password)) : ask(c, link, true);
+    if (!isAllowedPassword(password)) return ask(c, link, true);
+    const account = await ownerOf(link);
+    if (!account) return dead(c, link);
+    return follow(c, link, await door.pass([c], () => hashPassword(password), account.uid));
   });
 
 const dead = (c: Context, link: Link) => c.html(lastPage(link, 'dead'), 410, PAGE_HEADERS);
 
+const ownerOf = ({ token, purpose }: Link) => serverStore.transaction((run) => accountOfLink(run, token, purpose));
+
 async function ask(c: Context, link: Link, isRefused = false): Promise<Response> {
-  const account = await serverStore.transaction((run) => accountOfLink(run, link.token, link.purpose));
+  const account = await ownerOf(link);
   return account ? c.html(askingPage(link, account.address, isRefused), isRefused ? 422 : 200, PAGE_HEADERS) : dead(c, link);
 }
 

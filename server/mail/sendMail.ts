@@ -25,10 +25,11 @@ export async function sendMail(account: Account, mail: Mail | (() => Promise<Mai
   try {
     await handOver(account.address, typeof mail === 'function' ? await mail() : mail);
   } catch (error) {
+    await serverStore.transaction((run) => run('DELETE FROM sent_mails WHERE id = ?', [id]));
+    if (error instanceof HTTPException) throw error;
     // The message of a mail server names the address. The original code tells a closed port from a refused certificate.
     const { originalCode, code, responseCode, name } = error as Error & { originalCode?: string; code?: string; responseCode?: number };
     console.error(`A mail to account ${account.uid} failed: ${originalCode ?? code ?? name} ${responseCode ?? ''}`);
-    await serverStore.transaction((run) => run('DELETE FROM sent_mails WHERE id = ?', [id]));
     throw new HTTPException(502, { message: 'The mail could not be sent.' });
   }
 }
