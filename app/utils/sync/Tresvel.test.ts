@@ -258,6 +258,27 @@ it('a store that is restored between two requests of a sync gets all rows anew',
   expect(await Promise.all(['zero', ...names].map((name) => get(b, name)))).toEqual(['0', ...names]);
 });
 
+it('a setting that two devices make at the same time stays as the later one has it, also in a store that was emptied', async () => {
+  const [a, b, { uid }] = await twoDevices();
+  const empty = await backUpAccount(uid);
+  await set(a, 'speed', 'first');
+  await syncAll(a, b);
+  await set(b, 'theme', 'earlier');
+  await set(a, 'theme', 'later');
+  await set(b, 'sound', 'earlier');
+  await empty();
+  await syncAll(b);
+  const network = fetch;
+  let requests = 0;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    // It brings all rows: the first has named the lost cursor, and the second has asked for the clock.
+    if (++requests === 3) await set(a, 'sound', 'later');
+    return network(...request);
+  });
+  await syncAll(a, a, b);
+  for (const device of [a, b]) expect([await get(device, 'theme'), await get(device, 'sound')]).toEqual(['later', 'later']);
+});
+
 it.each([
   ['sent', 2 ** 50 - 1],
   ['stored by an older server', 2 ** 50],

@@ -31,8 +31,9 @@ export async function readOutgoing(run: Run, tables: UserTable[], address: strin
   for (const table of tables) {
     const found = !cursor || state.sendsAll ? await readAll(run, table) : await readUnsent(run, table, state.settledMark);
     const offered = isOtherAccount && isVariableTable(table) ? asDefaults(found) : found;
-    const sent = offered.filter((local) => isWorthSending(table, local));
-    rows.push(await toWire(run, table, sent));
+    const chosen = offered.filter((local) => isWorthSending(table, local));
+    const sent = await toWire(run, table, chosen);
+    rows.push(state.address === address && isVariableTable(table) ? sent.map(asChange) : sent);
   }
   const counts = await countForSync(run);
   return { rows: rows.flat(), counts, cursor, address, isOtherAccount, state, lastMark: await lastMark(run) };
@@ -55,6 +56,9 @@ async function readUnsent(run: Run, table: UserTable, settledMark: number): Prom
 /** The variables of one account neither overwrite nor delete those of the next. */
 const asDefaults = (found: LocalRow[]): LocalRow[] =>
   found.filter(({ row }) => row).map((local) => ({ ...local, note: { ...local.note, version: null } }));
+
+/** A variable that is new to a known account is no default, also when a server that was emptied or restored gets all rows. */
+const asChange = (sent: SentRow): SentRow => ({ ...sent, version: sent.version ?? { changedAt: 0, answeredAt: 0, answers: 0 } });
 
 function isWorthSending(table: UserTable, local: LocalRow): boolean {
   const { id, row, note } = local;

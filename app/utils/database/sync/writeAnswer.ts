@@ -79,8 +79,9 @@ async function findArrivals(run: Run, table: UserTable, rows: AnsweredRow[], ids
 }
 
 /** A row that has changed while the request was under way stays as it is, and unsent. But no default survives the account's value. */
-function isTaken({ answered, local }: Arrival, { lastMark, cursor }: Outgoing): boolean {
+function isTaken({ answered, local }: Arrival, { lastMark, cursor, state, address }: Outgoing): boolean {
   if (local.mark <= Math.max(lastMark, local.note.mark)) return true;
+  if (state.address === address) return false;
   const version = JSON.parse(local.note.version ?? 'null');
   return !answered.isAsSent && !!answered.row && !!local.row && isDefaultVariable({ ...answered, version }, cursor);
 }
