@@ -74,6 +74,21 @@ test('"The usual" is played through its four steps, and a line is chosen', { tim
   await page.locator('#learningStack').getByText('Un café con leche, por favor.').waitFor();
 });
 
+test('a step that was heard again leaves nothing in the way back', async () => {
+  const learner = await Learner.open({ path: '#dialog' });
+  await learner.tap(/The usual/);
+  for (const step of ['Next', 'Listen', 'Listen']) {
+    await learner.arrivesAt('dialogSteps');
+    await learner.tap(step);
+    await learner.tap('Finish this step');
+  }
+  for (const hash of [/steps\/audio$/, /#dialog$/]) {
+    await learner.arrivesAt('dialogSteps');
+    await learner.page.getByLabel('Back').click();
+    await learner.page.waitForURL(hash);
+  }
+});
+
 test('a dialog that is still to be earned does not open', async () => {
   const learner = await Learner.open({ path: '#dialog' });
   await learner.page.locator('#dialogList .bonusLocked', { hasText: 'The guest in room 12' }).click();

@@ -99,13 +99,18 @@ const retake: Options = {
   before: (page) => page.addInitScript(() => localStorage.setItem('memorizedScreen', 'config')),
 };
 
-test.each(['Done', 'the list'])('a retake returns to the settings by %s', async (way) => {
-  const learner = await Learner.open(retake);
+test.each(['Done', 'the list'])('a retake returns to the settings by %s, and Back leads on from there', async (way) => {
+  const learner = await Learner.open({ phone: way === 'Done' ? 'ios' : undefined });
+  await learner.seesAtHome(0, 'Learn');
+  await learner.goTo('config');
+  await learner.tap('Take level test');
   expect(await takeTest(learner, '0', 6)).toEqual([4, 4, 4, 1, 1, 1]);
   await learner.pass(['Beginner A1', way === 'Done' ? way : /myself/]);
   if (way !== 'Done') await learner.screen.locator('[data-level="2"] button').click();
   await learner.arrivesAt('config');
   expect(await stored(learner, 'memorizedScreen')).toBe('false');
+  await learner.page.getByLabel('Back').click();
+  await learner.arrivesAt('index');
   await learner.page.evaluate('location.hash = "startwizard/after/34"');
   await learner.screen.locator(`.selected[data-level="${way === 'Done' ? 0 : 2}"]`).waitFor();
 });

@@ -20,6 +20,8 @@ let current: string | undefined;
 let lastMove: Move = 'start';
 /** Entries are numbered from the app's first one on, since a browser does not tell in which direction it has moved. */
 let position = 0;
+/** The address that a longer way back leads to, until it is there. */
+let sought: string | undefined;
 let run: (route: string, move: Move) => void = () => {};
 let filter: Filter = () => true;
 
@@ -58,16 +60,26 @@ export const hashHistory = {
   isAtStart: (): boolean => history.state?.position === 0,
 
   /** One step back. From the address that the app was opened with, that would leave the app: the empty route takes its place. */
-  back(): void {
-    if (hashHistory.isAtStart()) {
-      hashHistory.rename('');
-      enter('', 'back');
-    } else history.back();
+  back: stepBack,
+
+  /** Back to the last entry with that address, past all that came after it. Where there is none, it takes the place of the first. */
+  backTo(address: string): void {
+    if (sought !== undefined) return;
+    sought = routeOf(address);
+    stepBack();
   },
 
   /** Whether the app itself led to the present route: no reload, no typed address, no step through the history. */
   isLedByApp: () => lastMove === 'led',
 };
+
+function stepBack(): void {
+  if (hashHistory.isAtStart()) {
+    const route = sought ?? '';
+    hashHistory.rename(route);
+    enter(route, 'back');
+  } else history.back();
+}
 
 function followBrowser(): void {
   const route = hashHistory.route();
@@ -75,10 +87,14 @@ function followBrowser(): void {
   // An entry without a number is new: typed, or the same address entered again.
   position = history.state?.position ?? (route === current ? before : before + 1);
   history.replaceState({ position }, '');
-  enter(route, position < before ? 'back' : 'forward');
+  if (position >= before) enter(route, 'forward');
+  // Two entries with the same address are one screen, and to stay on it would look like a dead tap.
+  else if (route === current || (sought ?? route) !== route) stepBack();
+  else enter(route, 'back');
 }
 
 function enter(route: string, move: Move): void {
+  sought = undefined;
   if (route === current) return;
   current = route;
   lastMove = move;

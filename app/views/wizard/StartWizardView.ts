@@ -128,7 +128,7 @@ export class StartWizardView extends DynamicMixinView<WizardOptions> {
 
   async nextStep(): Promise<void> {
     const screen = screenAfterRetake(this.options.step);
-    if (screen) return this.goTo(screen);
+    if (screen) return this.#returnTo(screen);
     const level = nextLevel(this.stepContent);
     if (level === undefined) return this.exitWizard();
     for (const mixin of this.mixins) if ((await mixin.beforeNext?.()) === false) return;
@@ -151,7 +151,8 @@ export class StartWizardView extends DynamicMixinView<WizardOptions> {
       await wizardShown.set().catch(() => {});
       if (Device.isIOS && !Localization.LOCALIZED.B2B && AppsFlyer.hasPluginInstalled()) void AppsFlyer.init();
     }
-    this.goTo(this.options.url ?? route, { replace });
+    if (this.options.url) this.#returnTo(this.options.url);
+    else this.goTo(route, { replace });
     if (Device.isWebPlatform) ZORV.trigger('exitWizard');
   }
 
@@ -162,8 +163,13 @@ export class StartWizardView extends DynamicMixinView<WizardOptions> {
 
   goBackToApp(): void {
     const isRetakeOnIOS = Device.isIOS && wizardShown.get() && !this.options.page;
-    if (isRetakeOnIOS) this.goTo(memorizedScreen() ?? 'config');
+    if (isRetakeOnIOS) this.#returnTo(memorizedScreen() ?? 'config');
     else hashHistory.back();
+  }
+
+  /** To where the learner was before this piece of the wizard. A second entry for that screen would make its Back lead in here again. */
+  #returnTo(route: string): void {
+    if (!this.hasEnded) hashHistory.backTo(route);
   }
 
   override navigateAway(route: string): void {
