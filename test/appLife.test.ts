@@ -138,6 +138,17 @@ describe.each(['android', 'ios'] as const)('on %s', (phone) => {
   });
 });
 
+test('a card that is being typed holds the reload back', async () => {
+  const { learner, pass, emit, splashCalls } = await openPhone('android');
+  await learner.goTo('card/new/userCat_800');
+  const field = learner.screen.locator('textarea[name="original"]');
+  await field.fill('el ñu');
+  await emit(pause);
+  await pass(121 * MINUTE_MS);
+  await emit(resume);
+  expect([await splashCalls(), await field.inputValue()]).toEqual([['hide'], 'el ñu']);
+});
+
 test('the reload waits for a write that is under way', async () => {
   const { page, pass, emit } = await openPhone('android', true);
   await emit(pause);

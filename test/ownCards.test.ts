@@ -120,10 +120,7 @@ test('from a review the learner marks and corrects a card, and the session shows
 
 test('an untouched form writes nothing, and no address moves a card or names one that is not there', async () => {
   const learner = await Learner.open({ path: '#card/17076/edit/userCat_800' });
-  const { page } = learner;
   await expect.poll(() => values(learner, 'original')).toEqual(['el águila (f.)']);
-  await page.getByLabel('Back').click();
-  await answer(learner, 'Unsaved changes', 'No');
   await learner.tap('Save');
   await learner.screen.getByText('Report an error').waitFor();
   await learner.tap('(f.)');
@@ -146,6 +143,39 @@ test('an untouched form writes nothing, and no address moves a card or names one
   }
 });
 
+test('no tab and no Back leaves a typed text without a question, and an empty form is left at once', async () => {
+  const learner = await Learner.open({ phone: 'android' });
+  const { page } = learner;
+  await learner.seesAtHome(0, 'Learn');
+  for (const [address, panel, selector] of [
+    ['flashcards/advanced', 'advanced-flashcards', 'textarea[name="translation"]'],
+    ['card/17076/edit/userCat_800', 'card', 'textarea[name="translation"]'],
+    ['userCategory/new/userCat_800', 'userCategory', '.categoryName'],
+  ] as const) {
+    await learner.goTo(address);
+    await learner.arrivesAt(panel);
+    await page.getByLabel('Back').click();
+    await learner.arrivesAt('index');
+
+    await learner.goTo(address);
+    const typed = learner.screen.locator(selector).first();
+    await typed.fill('my own words');
+    const ways = {
+      tab: () => page.locator('#navbar_explore').click(),
+      back: () => page.getByLabel('Back').click(),
+      phone: () => page.evaluate(() => window.phone.emit('App', 'backButton')),
+    };
+    for (const leave of Object.values(ways)) {
+      await leave();
+      await answer(learner, 'Unsaved changes', 'No');
+    }
+    expect(await typed.inputValue()).toBe('my own words');
+    await ways.phone();
+    await answer(learner, 'Unsaved changes', 'Yes');
+    await learner.arrivesAt('index');
+  }
+});
+
 test('the learner imports a file into a new category, renames that, and finds the cards in it after a reload', async () => {
   const learner = await Learner.open({ path: '#flashcards/advanced', size: 'wide' });
   const { page } = learner;
@@ -156,6 +186,7 @@ test('the learner imports a file into a new category, renames that, and finds th
   await learner.screen.getByText('Your own cards have room for 20 MB').waitFor();
   await importFile(learner, 'text/csv', 'a;b;c\n');
   await page.getByRole('dialog').filter({ hasText: 'The file must be in CSV format!' }).getByRole('link').click();
+  await answer(learner, 'Unsaved changes', 'Yes');
   await learner.arrivesAt('page');
   await page.goBack();
   await addCategory(learner, 'Q&A <"1">');

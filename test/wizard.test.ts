@@ -138,9 +138,12 @@ test('Skip leads to the account, and a failed sync is its one result', async () 
   const learner = await Learner.open({ phone: 'ios', firstStart: true, before, expectedErrors: /500/ });
   await learner.pass(['want to learn', 'Next'], ['¡Hola!', 'Skip']);
   await answer(learner, 'Are you sure?', 'Yes');
+  await learner.reads('Last step');
+  await learner.screen.locator('.account-password').fill(PASSWORD);
   await learner.pass(['Last step', /Log in$/], ['Log in with e-mail', 'Back'], ['Last step', 'Terms of use']);
   await learner.screen.locator('.wizard-text').waitFor();
   await learner.tap('Back');
+  await expect.poll(() => learner.screen.locator('.account-password').inputValue()).toBe(PASSWORD);
   expect(await stored(learner, 'ZORV.firstLaunch')).toBe(null);
   await createAccount(learner);
   await answer(learner, 'Synchronization failed', 'Ok');

@@ -11,8 +11,11 @@ export type NavigateOptions = {
   beforeRoute?: () => void;
 };
 
-/** Asked before each navigation by code. False holds it; `proceed` lets it go ahead later. */
-type Filter = (route: string, proceed: () => void) => boolean;
+/**
+ * Asked before each navigation by code, and before each step back by code, which has no route.
+ * False holds it; `proceed` lets it go ahead later.
+ */
+type Filter = (route: string | undefined, proceed: () => void) => boolean;
 
 const routeOf = (address: string) => address.replace(/^#/, '');
 
@@ -33,7 +36,7 @@ export const hashHistory = {
   start(onRoute: typeof run, mayLeave: Filter): void {
     run = onRoute;
     filter = mayLeave;
-    // Back, forward and typed addresses: they have happened already, so nobody is asked.
+    // The browser's own back and forward, and typed addresses: they have happened already, so nobody is asked.
     addEventListener('popstate', followBrowser);
     position = history.state?.position ?? 0;
     history.replaceState({ position }, '');
@@ -60,7 +63,9 @@ export const hashHistory = {
   isAtStart: (): boolean => history.state?.position === 0,
 
   /** One step back. From the address that the app was opened with, that would leave the app: the empty route takes its place. */
-  back: stepBack,
+  back(): void {
+    if (filter(undefined, stepBack)) stepBack();
+  },
 
   /** Back to the last entry with that address, past all that came after it. Where there is none, it takes the place of the first. */
   backTo(address: string): void {

@@ -149,6 +149,8 @@ function followHistory(move: 'back' | 'forward'): void {
 
 function refuseWithoutNetwork(): void {
   ZORV.trigger('needNetwork');
+  // The screen on show has agreed to that address, and stays.
+  AppView.leaveWithoutAsking();
   hashHistory.back();
 }
 

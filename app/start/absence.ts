@@ -5,6 +5,7 @@ import { Logger } from '../utils/base/Logger';
 import { DBSQL } from '../utils/database/DBSQL';
 import { DynValues } from '../utils/database/DynValues';
 import { Scheduler } from '../utils/learning/Scheduler';
+import { AppView } from '../views/shell/AppView';
 
 const LONG_ABSENCE_MINUTES = 120;
 const ALARM_GRACE_MS = 10_000;
@@ -18,7 +19,7 @@ let isReloading = false;
 
 const minutesAway = () => (clock.now() - timeWentInBackground) / 60_000;
 
-/** The phone app's stays in the background. After a long one it starts afresh, on the home screen. */
+/** The phone app's stays in the background. After a long one it starts afresh, on the home screen, unless that would lose a text. */
 export const absence = {
   isAway: (): boolean => Number.isFinite(timeWentInBackground),
 
@@ -33,7 +34,7 @@ export const absence = {
 
   end(): void {
     Logger.debug(`RELOAD ON INACTIVITY: RESUME: timeWentInBackground=${timeWentInBackground} diff=${minutesAway()}`);
-    const isLong = minutesAway() > LONG_ABSENCE_MINUTES;
+    const isLong = minutesAway() > LONG_ABSENCE_MINUTES && !AppView.currentView?.hasUnsavedText?.();
     timeWentInBackground = Number.POSITIVE_INFINITY;
     if (isReloading || hasAlarmRunSince(clock.now() - ALARM_GRACE_MS)) return;
     void (isLong ? reload() : DynValues.recheckValues());

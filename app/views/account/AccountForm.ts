@@ -36,8 +36,9 @@ export type FormType = 'link' | 'new';
 
 export type AccountFormOptions = {
   type: FormType;
-  /** What the address field shows at first. */
+  /** What the two fields show at first. */
   email: string;
+  password?: string;
   canSkip?: boolean;
   /** The start wizard's login form has no link to the other one: its page has a way back. */
   isWizardLayout?: boolean;
@@ -65,7 +66,7 @@ export class AccountForm extends Emitter<FormEvents> {
   readonly consent = new NewsletterConsent();
   /** Both as typed. */
   email: string;
-  password = '';
+  password: string;
   isPasswordShown = false;
   refusal?: Refusal;
   /** Set by the template. */
@@ -78,6 +79,7 @@ export class AccountForm extends Emitter<FormEvents> {
   constructor(readonly options: AccountFormOptions) {
     super();
     this.email = options.email;
+    this.password = options.password ?? '';
   }
 
   /** The form comes on show. To go on in it is to accept the terms. */

@@ -47,6 +47,11 @@ export class AdvancedFlashCardsView extends View {
     this.#draw();
   }
 
+  override hasUnsavedText(): boolean {
+    const hasText = ({ category, ...texts }: CardRow) => Object.values(texts).some(Boolean);
+    return !this.saving.isLocked && this.rows.some(hasText);
+  }
+
   /** The field shows it already, and a thousand rows are not drawn anew for each letter. */
   change(index: number, name: keyof CardRow, value: string): void {
     const row = this.rows[index]!;
@@ -95,7 +100,7 @@ export class AdvancedFlashCardsView extends View {
 
   async #refuseFile(): Promise<void> {
     // The message has a link to the help page, and must not lie over that.
-    const stop = this.on('quit', DialogBox.hide);
+    const stop = this.once('quit', DialogBox.hide);
     await DialogBox.show({ message: { key: 'flashcardsUseCSVFile' } });
     stop();
   }

@@ -58,9 +58,8 @@ export class CardEditView extends View<Options> {
     Tutorial.cleanAndDisplayTooltip('no_latin_tooltip');
   }
 
-  override async beforeBack(): Promise<boolean> {
-    const { original, translation } = this.#draft?.fields ?? {};
-    return (!original && !translation) || agreesTo({ title: STR.UnsavedChanges, message: STR.ConfirmUnsavedChanges });
+  override hasUnsavedText(): boolean {
+    return !this.saving.isLocked && !!this.#draft?.isChanged;
   }
 
   change(fields: Partial<CardDraft['fields']>): void {

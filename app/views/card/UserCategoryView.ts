@@ -18,6 +18,7 @@ export class UserCategoryView extends View<{ mode: 'new' | 'edit'; id: string }>
   readonly saving = new Saving(() => this.#draw());
   readonly #isNew = this.options.mode === 'new';
   name = '';
+  #savedName = '';
   /** None when the address names no category, or one of the course to rename. */
   #category?: Category;
 
@@ -26,12 +27,17 @@ export class UserCategoryView extends View<{ mode: 'new' | 'edit'; id: string }>
     const named = await Category.load(this.options.id);
     if (named && this.#isNew) this.#category = new Category();
     else if (named?.canEditCategory()) this.#category = named;
-    this.name = ViewUtils.htmlDecode(this.#category?.attributes.name ?? '');
+    this.#savedName = ViewUtils.htmlDecode(this.#category?.attributes.name ?? '');
+    this.name = this.#savedName;
     this.#draw();
   }
 
   override onAnimationEnd(): void {
     this.el.querySelector('input')?.focus();
+  }
+
+  override hasUnsavedText(): boolean {
+    return !this.saving.isLocked && this.name !== this.#savedName;
   }
 
   async save(): Promise<void> {

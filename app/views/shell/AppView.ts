@@ -3,7 +3,9 @@ import { Emitter } from '../../platform/Emitter';
 import { type Direction, panels, type Transition } from '../../platform/panels';
 import { Logger } from '../../utils/base/Logger';
 import { Session } from '../../utils/learning/Session';
+import { STR } from '../../utils/localization/STR';
 import { Tutorial } from '../../utils/social/Tutorial';
+import { DialogBox } from './DialogBox';
 import type { AnyView, ShowOptions, ViewClass } from './View';
 
 /** How the next page change is to run. What is undefined was not asked for, which is a case of its own. */
@@ -25,6 +27,11 @@ type AppViewEvents = {
 
 /** Links that start afresh do not drop the views kept so far when they are followed from here. */
 const panelsThatDoNotTriggerClean = ['flashcard', 'zorvweb'];
+
+const agreesToLoseText = async (): Promise<boolean> => {
+  const question = { title: STR.UnsavedChanges, message: STR.ConfirmUnsavedChanges, btnOK: STR.Yes, btnNO: STR.No };
+  return (await DialogBox.show(question)) === 'ok';
+};
 
 const panelOf = (view: AnyView) => view.el.id;
 const classOf = (view: AnyView) => view.constructor as unknown as ViewClass;
@@ -181,16 +188,20 @@ class PageManager extends Emitter<AppViewEvents> {
     return { transition, direction };
   }
 
-  /** Whether the app may leave for that route now. If not, the view asks, and `proceed` runs once it agrees. */
-  navigateMaybe(route: string, proceed: () => void): boolean {
+  /** Whether the app may leave now, for that route or one step back. If not, the learner is asked, and `proceed` runs after a yes. */
+  navigateMaybe(route: string | undefined, proceed: () => void): boolean {
     const view = this.currentView;
-    if (!view?.viewOptions.confirmBeforeQuit || !view.beforeQuit) return true;
-    if (view.viewOptions.ignoreQuit) {
-      view.viewOptions.ignoreQuit = false;
-      return true;
-    }
-    void view.beforeQuit(route).then((mayLeave) => mayLeave && view === this.currentView && proceed());
-    return false;
+    const question = view && this.#askBeforeLeaving(view, route);
+    void question?.then((mayLeave) => mayLeave && view === this.currentView && proceed());
+    return !question;
+  }
+
+  #askBeforeLeaving(view: AnyView, route?: string): Promise<boolean> | undefined {
+    const { ignoreQuit, confirmBeforeQuit } = view.viewOptions;
+    view.viewOptions.ignoreQuit = false;
+    if (ignoreQuit) return undefined;
+    if (view.hasUnsavedText?.()) return agreesToLoseText();
+    return route !== undefined && confirmBeforeQuit ? view.beforeQuit?.(route) : undefined;
   }
 
   /** The next navigation does not ask the view on show whether it may leave. */

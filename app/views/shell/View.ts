@@ -70,6 +70,8 @@ export abstract class View<Options extends object = object, Events extends objec
   partialRefresh?(): void;
   /** The view stops being the one on show, but may come back. */
   deactivate?(): void;
+  /** Whether it has text that is stored nowhere. The learner is asked before the app leaves it. */
+  hasUnsavedText?(): boolean;
   /** Asked before a navigation leaves the view, when it was shown with `confirmBeforeQuit`. Resolves to whether it may. */
   beforeQuit?(nextRoute: string): Promise<boolean>;
   /** Asked before the header's back control leaves the view. Resolves to whether it may. */

@@ -10,8 +10,8 @@ import { DialogBox } from '../../shell/DialogBox';
 import { PageMixin } from '../PageMixin';
 import { routeAfter } from '../wizardPath';
 
-/** What was typed into one form is there in the other. */
-let typedEmail = '';
+/** What was typed into one form is there in the other, and after a page of text. */
+let typed = { email: '', password: '' };
 
 /** The last page: an account, or none yet. The form syncs and tells the result; the page then moves on. */
 export class AccountSetupViewMixin extends PageMixin {
@@ -19,7 +19,8 @@ export class AccountSetupViewMixin extends PageMixin {
 
   readonly #form = new AccountForm({
     type: this.view.options.type === 'link' ? 'link' : 'new',
-    email: typedEmail || User.getCurrentUserEmail(),
+    email: typed.email || User.getCurrentUserEmail(),
+    password: typed.password,
     canSkip: !Localization.LOCALIZED.IS_EMAIL_VERIFICATION_MANDATORY,
     isWizardLayout: true,
   });
@@ -50,7 +51,10 @@ export class AccountSetupViewMixin extends PageMixin {
 
   override close(): void {
     super.close();
-    typedEmail = this.#form.email === User.getCurrentUserEmail() ? '' : this.#form.email;
+    const { email, password } = this.#form;
+    // Out of the wizard nobody waits for the password, and another person may come next.
+    const isInWizard = hashHistory.route().startsWith('startwizard');
+    typed = { email: email === User.getCurrentUserEmail() ? '' : email, password: isInWizard ? password : '' };
     this.#form.leave();
   }
 }
