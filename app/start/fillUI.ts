@@ -3,6 +3,7 @@ import { mask } from '../platform/mask';
 import { Router } from '../routers/Router';
 import { type Screens, UI } from '../utils/base/UI';
 import { AppView } from '../views/shell/AppView';
+import { askInTurn } from '../views/shell/askInTurn';
 import { BottomDialogView } from '../views/shell/BottomDialogView';
 import { BottomNotification } from '../views/shell/BottomNotification';
 import { CalloutBox } from '../views/shell/CalloutBox';
@@ -12,7 +13,7 @@ import { TipBox } from '../views/shell/TipBox';
 
 const screens: Screens = {
   dialog: DialogBox.show,
-  isDialogOpen: DialogBox.isOpen,
+  ask: askInTurn,
   sheet: BottomDialogView.show,
   startupBox: StartupMsgBox.show,
   notice: BottomNotification,

@@ -106,7 +106,7 @@ it.each<['android' | 'ios', keyof typeof arrive, unknown, string[]]>([
 /** An iPhone's first sync, which cannot learn the account's courses and asks whether to go on. Answers the function that says no. */
 async function startFirstSync(): Promise<() => Promise<unknown>> {
   const [asked, answered] = [new Latch(), new Latch()];
-  UI.dialog = () => {
+  UI.ask = () => {
     asked.open();
     return answered.when().then(() => 'no');
   };

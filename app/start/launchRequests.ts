@@ -43,7 +43,6 @@ async function followPage(route: string): Promise<void> {
   if (!course) return openRoute(REQUEST.page, route);
   if (switchOffer.isUnderWay()) return;
   if (!isActive(course) && Localization.isKnownCourse(course) && findRoute(route)) {
-    if (!switchOffer.canAsk()) return;
     await switchOffer.ask(course);
     // Another link may have come meanwhile.
     if (stored(REQUEST.page) !== route) return;
@@ -66,9 +65,9 @@ async function followCourse(key: string, course: string): Promise<void> {
   if (switchOffer.isUnderWay()) return;
   if (isActive(course)) return LocalParams.removeParam(key);
   if (!Localization.isKnownCourse(course)) return refuse(key);
-  if (!switchOffer.canAsk()) return;
-  LocalParams.removeParam(key);
-  await switchOffer.ask(course);
+  const request = stored(key);
+  // Another link may have come while the question waited.
+  await switchOffer.ask(course, () => stored(key) === request && LocalParams.removeParam(key));
 }
 
 function openRoute(key: string, route: string): void {

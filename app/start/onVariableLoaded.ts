@@ -10,7 +10,6 @@ import { Localization } from '../utils/localization/Localization';
 import { DynSTR } from '../utils/placeholders/DynSTR';
 import { CachedVariable } from '../utils/variables/CachedVariable';
 import { theme } from '../utils/variables/theme';
-import { DialogBox } from '../views/shell/DialogBox';
 import { absence } from './absence';
 import { restartPeriod, startPeriod, trackNumberAppUsages, updateAppTimeOnResume, updateDailyAppTimeOnResume } from './appTime';
 import { startCountingActivity } from './browserActivity';
@@ -58,6 +57,5 @@ async function remindOfSync(): Promise<void> {
   await clock.wait(REMINDER_AFTER_MS);
   const { SYNC_REMINDER } = CONST.TRIGGER_EVENTS;
   if (CachedVariable.get(CONST.VARIABLE.ALREADY_SYNC) || DynSTR.get_UserEmail() || LocalParams.getParam(SYNC_REMINDER)) return;
-  // It would take the place of a question that is open. The next start reminds then.
-  if ((await DynValues.getNumberOfCardsKnown()) >= CARDS_WORTH_AN_ACCOUNT && !DialogBox.isOpen()) ZORV.trigger(SYNC_REMINDER);
+  if ((await DynValues.getNumberOfCardsKnown()) >= CARDS_WORTH_AN_ACCOUNT) ZORV.trigger(SYNC_REMINDER);
 }

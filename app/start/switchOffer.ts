@@ -4,26 +4,26 @@ import { Localization } from '../utils/localization/Localization';
 import { STR } from '../utils/localization/STR';
 import { DynSTR } from '../utils/placeholders/DynSTR';
 import { DBSync } from '../utils/sync/DBSync';
-import { DialogBox } from '../views/shell/DialogBox';
+import { askInTurn } from '../views/shell/askInTurn';
 
-let isAccepted = false;
+let isUnderWay = false;
 
 /** The question whether to go to the course that a link or a notification is meant for. */
 export const switchOffer = {
-  /** From the learner's yes on, also while the switch still waits for a sync. */
-  isUnderWay: (): boolean => isAccepted || Session.isSwitchingBetweenApps,
+  /** From the moment when the question waits for its turn until a switch has ended, and nobody's account is in question any more. */
+  isUnderWay: (): boolean => isUnderWay || Session.isSwitchingBetweenApps || DBSync.isOnHold,
 
-  /** It takes the place of no dialog, its own included. */
-  canAsk: (): boolean => !DialogBox.isOpen(),
-
-  /** Resolves when the learner has declined, or the switch has ended in whichever course. */
-  async ask(course: string): Promise<void> {
+  /** Resolves when the learner has declined, or the switch has ended in whichever course. `onShow` runs when the question comes. */
+  async ask(course: string, onShow?: () => void): Promise<void> {
+    isUnderWay = true;
     const TARGET_APP = DynSTR.getAppFullNameLabel(course, Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? course;
     const message = { key: 'needToSwitchAppsFirst', values: { TARGET_APP } } as const;
-    if ((await DialogBox.show({ message, btnOK: STR.Yes, btnNO: STR.Cancel })) !== 'ok') return;
-    isAccepted = true;
-    await switchWhenFree(course).catch((error) => Logger.error(`The switch to ${course} failed: ${error}`));
-    isAccepted = false;
+    if ((await askInTurn({ message, btnOK: STR.Yes, btnNO: STR.Cancel }, { onShow })) === 'ok') {
+      Session.isLeavingCourse = true;
+      await switchWhenFree(course).catch((error) => Logger.error(`The switch to ${course} failed: ${error}`));
+      Session.isLeavingCourse = false;
+    }
+    isUnderWay = false;
   },
 };
 

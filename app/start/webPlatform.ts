@@ -6,6 +6,7 @@ import { Util } from '../utils/base/Util';
 import { DBCreator } from '../utils/database/DBCreator';
 import { Localization } from '../utils/localization/Localization';
 import { DynSTR } from '../utils/placeholders/DynSTR';
+import { askInTurn } from '../views/shell/askInTurn';
 import { DialogBox } from '../views/shell/DialogBox';
 
 // What only the frame of the companion site needs at the start.
@@ -30,7 +31,7 @@ export async function offerLatestContent(): Promise<void> {
   const address = location.origin + location.pathname;
   if (!testDeploymentMarker || !address.includes(testDeploymentMarker) || Localization.LOCALIZED.B2B) return;
   const message = 'Do you want to load the latest content from ZorvContent?';
-  if ((await DialogBox.show({ message, btnOK: 'Yes, sure!', btnNO: 'No, thanks!' })) === 'ok') await reloadContent();
+  if ((await askInTurn({ message, btnOK: 'Yes, sure!', btnNO: 'No, thanks!' })) === 'ok') await reloadContent();
 }
 
 export async function reloadContent(): Promise<void> {

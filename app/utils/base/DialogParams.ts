@@ -22,6 +22,14 @@ export type DialogParams = {
   canDiscard?: boolean;
 };
 
+/** For a question that no tap has led to. */
+export type AskOptions = {
+  /** A sync or a course switch waits for the answer. Other questions wait until the switch has ended. */
+  isAwaited?: boolean;
+  /** Runs when its turn has come. */
+  onShow?: () => void;
+};
+
 /** A sheet always has its cross, and a button only with `btnOK`. */
 export type SheetParams = Pick<DialogParams, 'title' | 'message' | 'content' | 'btnOK' | 'canDiscard'>;
 

@@ -1,6 +1,6 @@
 import { Emitter } from '../../platform/Emitter';
 import type { CalloutParams } from './CalloutParams';
-import type { DialogAnswer, DialogParams, SheetParams, StartupParams } from './DialogParams';
+import type { AskOptions, DialogAnswer, DialogParams, SheetParams, StartupParams } from './DialogParams';
 import type { Notice } from './NoticeParams';
 import type { Tips } from './TipParams';
 
@@ -8,7 +8,11 @@ import type { Tips } from './TipParams';
 export type Screens = {
   /** Tells or asks in a dialog, and answers what the learner chose. */
   dialog(params: DialogParams): Promise<DialogAnswer>;
-  isDialogOpen(): boolean;
+  /**
+   * The same for what no tap has led to: it waits until no dialog is open. Answers nothing when its course has been left before its turn,
+   * and when the same question is there already.
+   */
+  ask(params: DialogParams, options?: AskOptions): Promise<DialogAnswer | undefined>;
   /** Tells in the sheet at the foot of the screen, and answers how it was closed. */
   sheet(params: SheetParams): Promise<DialogAnswer>;
   /** Shows a message from the app's makers, and answers how it was closed. */

@@ -43,7 +43,7 @@ export const UpdateUtils = {
   /** Whether the learner wants it. */
   async requestAuthorizationForUpdate(): Promise<boolean> {
     const question = { title: STR.newContentAvailableTitle, message: STR.msgAskLoadLatestContent, btnOK: STR.Yes, btnNO: STR.No };
-    return (await UI.dialog(question)) === 'ok';
+    return (await UI.ask(question)) === 'ok';
   },
 
   /** Asks the learner, and loads the content on a yes. */
@@ -63,7 +63,7 @@ export const UpdateUtils = {
     Localization.trigger('contentUpdated');
     void DynValues.refreshValues();
     UI.idle();
-    void UI.dialog({ message: STR.msgContentUpdateOK });
+    void UI.ask({ message: STR.msgContentUpdateOK });
     await note(HAS_DONE_CONTENT_UPDATE, contentDateMs);
     await UpdateUtils.checkIfNeedToUpdateSoundVersion();
   },
@@ -78,7 +78,7 @@ export const UpdateUtils = {
     if (askFirst && !(await UpdateUtils.requestAuthorizationForUpdate())) return;
     if (course === Localization.getAppVersion())
       await SoundDownloader.downloadAllSounds(published, { alsoPackSounds: true, force: true, isLiteSounds: false });
-    else if (askFirst) void UI.dialog({ message: STR.msgContentOfOtherCourse });
+    else if (askFirst) void UI.ask({ message: STR.msgContentOfOtherCourse });
   },
 
   getLatestContentUploaded2S3SoundVersion(isContentSwitch: boolean): Promise<string | undefined> {
@@ -115,7 +115,7 @@ async function reportFailure(error: unknown, course: string): Promise<void> {
   Logger.warn(`The content is not updated: ${error}`);
   UI.idle();
   const isLeft = error instanceof ContentError && error.code === 'otherCourse';
-  void UI.dialog({ message: isLeft ? STR.msgContentOfOtherCourse : STR.msgContentUpdateNOK });
+  void UI.ask({ message: isLeft ? STR.msgContentOfOtherCourse : STR.msgContentUpdateNOK });
   LocalParams.removeParam(lastCheckParam(course));
   await note(LAST_CONTENT_UPDATE_CHECK, 0);
 }

@@ -2,7 +2,6 @@ import { clock } from '../../platform/clock';
 import { accountWait } from '../account/accountWait';
 import { forgetAccount } from '../account/forgetAccount';
 import { isUserLoggedIn } from '../account/isUserLoggedIn';
-import { askOrLose } from '../base/askOrLose';
 import { Logger } from '../base/Logger';
 import { UI } from '../base/UI';
 import { ZORV } from '../base/ZORV';
@@ -60,8 +59,8 @@ async function settleAccount(isAsked: boolean) {
 /** The question comes back until it is answered. */
 async function keepsAccount(): Promise<boolean> {
   const message = { key: 'restoreSettingsMessage', values: { USER_NAME: DynSTR.get_UserEmail() } } as const;
-  const answer = await askOrLose({ title: STR.accountSetup, message, btnOK: STR.Yes, btnNO: STR.No });
-  return answer === 'closed' ? keepsAccount() : answer === 'ok';
+  const answer = await UI.ask({ title: STR.accountSetup, message, btnOK: STR.Yes, btnNO: STR.No }, { isAwaited: true });
+  return answer === 'closed' ? keepsAccount() : answer !== 'no';
 }
 
 async function openAccountSetup(): Promise<void> {

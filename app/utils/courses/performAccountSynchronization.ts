@@ -1,4 +1,3 @@
-import { askOrLose } from '../base/askOrLose';
 import { UI } from '../base/UI';
 import { Device } from '../device/Device';
 import { LocalParams } from '../device/LocalParams';
@@ -21,5 +20,5 @@ export async function performAccountSynchronization({ showWarning = false, alsoI
 
 function warn() {
   const tickBox = { label: STR.noAskAgain, onTick: (isTicked: boolean) => LocalParams.setParam(NO_WARNING, isTicked) };
-  return askOrLose({ title: STR.appSwitchTitle, message: STR.appSwitchMsg, tickBox });
+  return UI.ask({ title: STR.appSwitchTitle, message: STR.appSwitchMsg, tickBox }, { isAwaited: true });
 }

@@ -24,16 +24,23 @@ const underWay = new Map<string, Promise<void>>();
 /** Saves the progress, switches, and settles the account. Resolves when all that has ended, in whichever course. */
 export function tryAppSwitch(course: string): Promise<void> {
   // A second tap joins the first.
-  if (!underWay.has(course))
-    underWay.set(
-      course,
-      saveAndSwitch(course).finally(() => underWay.delete(course)),
-    );
+  if (!underWay.has(course)) underWay.set(course, leaveFor(course));
   return underWay.get(course)!;
 }
 
+async function leaveFor(course: string): Promise<void> {
+  Session.isLeavingCourse = true;
+  try {
+    await saveAndSwitch(course);
+  } finally {
+    underWay.delete(course);
+    Session.isLeavingCourse = underWay.size > 0;
+  }
+}
+
 async function saveAndSwitch(course: string): Promise<void> {
-  if (Session.isSwitchingBetweenApps) return;
+  // The question about the account of an earlier switch may still wait for its turn.
+  if (Session.isSwitchingBetweenApps || DBSync.isOnHold) return;
   if (DBSync.syncing) return void UI.dialog({ message: STR.error2SyncSameTime });
   if (isUserLoggedIn()) {
     // The device's copy is what the next course takes its address from.

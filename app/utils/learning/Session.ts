@@ -20,6 +20,8 @@ class AppSession extends Emitter<SessionEvents> {
   isLoggedIn = false;
   /** The start wizard hides the splash screen itself. */
   isKeepSplashScreen = false;
+  /** From the learner's yes to another course until all that follows has ended. The switch itself is a part of that. */
+  isLeavingCourse = false;
   isSwitchingBetweenApps = false;
 
   #viewId?: string;

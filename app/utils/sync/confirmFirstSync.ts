@@ -1,4 +1,4 @@
-import { askOrLose } from '../base/askOrLose';
+import { UI } from '../base/UI';
 import { restoreAppsInfo } from '../courses/restoreAppsInfo';
 import { hasExistingAppsInfo } from '../courses/userApps';
 import { STR } from '../localization/STR';
@@ -9,7 +9,7 @@ export async function confirmFirstSync(): Promise<boolean> {
     if (!hasExistingAppsInfo()) await restoreAppsInfo();
     return true;
   } catch {
-    const answer = await askOrLose({ message: STR.restoreExistingAppsProgress, btnOK: STR.yesConfirmNowMSG, btnNO: STR.Cancel });
-    return answer === 'ok';
+    const question = { message: STR.restoreExistingAppsProgress, btnOK: STR.yesConfirmNowMSG, btnNO: STR.Cancel };
+    return (await UI.ask(question, { isAwaited: true })) === 'ok';
   }
 }

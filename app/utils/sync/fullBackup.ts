@@ -44,13 +44,13 @@ async function backUpOrAsk(watcher: Follower): Promise<void> {
 
 async function askForFullBackup(watcher: Follower): Promise<void> {
   const last_asked = clock.now();
-  const answer = await UI.dialog({ message: STR.fullBackupMSG, btnOK: STR.yesConfirmNowMSG, btnNO: STR.notNowRemindLaterMSG });
+  const answer = await UI.ask({ message: STR.fullBackupMSG, btnOK: STR.yesConfirmNowMSG, btnNO: STR.notNowRemindLaterMSG });
   if (answer === 'no') backupReminder.putOff(last_asked, () => void askForFullBackup(watcher));
   if (answer !== 'ok') return;
   const ended = await followUp('backup', watcher);
   if (ended.outcome === 'synced') backupReminder.store({ last_asked, reminder_date: ACCEPTED });
   // The learner has agreed to it, so a failure is told even where no screen waits for the report.
-  else if (hasFailed(ended) && !watcher.onFollowUp) void UI.dialog({ message: ended.message });
+  else if (hasFailed(ended) && !watcher.onFollowUp) void UI.ask({ message: ended.message });
 }
 
 /** Asks again, on behalf of no screen. */
@@ -60,7 +60,7 @@ export const performFullBackupReminder = (sync: ProgressSync): Promise<void> =>
     progress: (text) => UI.busy(text),
     onFollowUp({ message }) {
       UI.idle();
-      if (message) void UI.dialog({ message });
+      if (message) void UI.ask({ message });
     },
   });
 

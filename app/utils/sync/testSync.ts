@@ -55,9 +55,10 @@ export async function openSignedIn(cardCount = 0) {
     await device.underWay?.();
     return app.request(url, init);
   });
+  const ask: Screens['dialog'] = ({ message }) => new Promise((answer) => device.dialogs.push({ message, answer }));
   Object.assign(UI, {
-    dialog: ({ message }) => new Promise((answer) => device.dialogs.push({ message, answer })),
-    isDialogOpen: () => true,
+    dialog: ask,
+    ask,
     busy: () => Object.assign(device, { isMasked: true }),
     idle: () => Object.assign(device, { isMasked: false }),
   } satisfies Partial<Screens>);

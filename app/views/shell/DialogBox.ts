@@ -4,6 +4,7 @@ import { Layer } from './Layer';
 
 const layer = new Layer('modalContainer');
 
+/** A screen asks, and waits for the answer. */
 let isQuestion = false;
 
 /** The answer that changes least. */
@@ -21,6 +22,13 @@ export const DialogBox = {
   show(params: DialogParams): Promise<DialogAnswer> {
     isQuestion = !!params.btnNO;
     return layer.show((close) => dialogTemplate(params, close), { canDiscard: params.canDiscard, wayOut: wayOut(params) });
+  },
+
+  /** The same for a question of the app itself, which outlives each screen. Answers nothing when another dialog takes its place. */
+  async showForApp(params: DialogParams): Promise<DialogAnswer | undefined> {
+    const answer = DialogBox.show(params);
+    isQuestion = false;
+    return (await Promise.race([answer, layer.whenReplaced()])) || undefined;
   },
 
   hide: (): void => layer.close('closed'),

@@ -28,6 +28,7 @@ export class Layer {
   readonly #id: string;
   #options: Options = {};
   #answer?: (given: DialogAnswer) => void;
+  #replace?: () => void;
   #discardTimer?: ReturnType<typeof setTimeout>;
 
   /** `id` names its container in the page. */
@@ -46,6 +47,7 @@ export class Layer {
 
   /** Takes the place of what this layer shows. Whoever asked for that gets no answer. */
   show(template: (close: Layer['close']) => TemplateResult, options: Options = {}): Promise<DialogAnswer> {
+    this.#replace?.();
     if (!Layer.#blocking()) Layer.#focusedBefore = document.activeElement;
     this.#options = options;
     this.#armBackground(options.canDiscard);
@@ -58,6 +60,9 @@ export class Layer {
     if (Layer.#blocking() === this) this.#focus();
     return new Promise((answer) => (this.#answer = answer));
   }
+
+  /** Resolves when something else takes the place of what this layer shows now. */
+  whenReplaced = (): Promise<void> => new Promise((resolve) => (this.#replace = resolve));
 
   readonly close = (given: DialogAnswer): void => {
     if (!this.isOpen()) return;

@@ -1,28 +1,19 @@
-import { clock } from '../../platform/clock';
 import { DB, type NotSaved } from '../../utils/database/DB';
 import { STR } from '../../utils/localization/STR';
-import { DialogBox } from './DialogBox';
+import { askInTurn } from './askInTurn';
 
 const messages = { noStorage: 'noStorageMsg', notKept: 'notKeptMsg', notWritten: 'notWrittenMsg' } as const;
-const LOOK_AGAIN_MS = 200;
 
 const told = new Set<NotSaved>();
-/** The notice is under way or on show. */
+/** The notice waits or is on show. */
 let isBusy = false;
-
-async function noDialog(): Promise<void> {
-  while (DialogBox.isOpen()) await clock.wait(LOOK_AGAIN_MS);
-}
 
 async function tell(reason: NotSaved): Promise<void> {
   if (isBusy || told.has(reason)) return;
   isBusy = true;
-  // It must not take the place of a question, whose answer someone waits for.
-  await noDialog();
+  const answer = await askInTurn({ title: STR.notKeptTitle, message: STR[messages[reason]] });
   // In a browser the learner can go on, and hears it once. On a phone each such change is lost.
-  if (reason !== 'notWritten') told.add(reason);
-  void DialogBox.show({ title: STR.notKeptTitle, message: STR[messages[reason]] });
-  await noDialog();
+  if (answer && reason !== 'notWritten') told.add(reason);
   isBusy = false;
 }
 
