@@ -9,7 +9,7 @@ import { beginInWizard } from './start/firstLaunch';
 import { lastCourse } from './start/lastCourse';
 import { followLaunchRequests } from './start/launchRequests';
 import { onVariableLoaded } from './start/onVariableLoaded';
-import { askForDatabase, openCourse } from './start/openCourse';
+import { openCourse, reopenCourse } from './start/openCourse';
 import { followParentPage, reportBlockedStorage, tellParentPage } from './start/parentPage';
 import { followNotificationTaps } from './start/pushMessages';
 import { prepareServices } from './start/services';
@@ -88,7 +88,7 @@ function followCourse(): void {
   });
   Localization.on('STRChanged', () => ZORV.trigger('STRChanged'));
   CachedVariable.on('loaded', () => lastCourse.isDue() || onVariableLoaded());
-  DB.on('takenOver', () => void askForDatabase());
+  DB.on('takenOver', () => void reopenCourse());
 }
 
 function giveUp(error: unknown): void {

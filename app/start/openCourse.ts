@@ -1,4 +1,5 @@
 import { DatabaseError } from '../platform/sql/DatabaseError';
+import { canHoldTab } from '../platform/sql/holdTab';
 import { forgetPerson } from '../utils/account/forgetPerson';
 import { Logger } from '../utils/base/Logger';
 import { Util } from '../utils/base/Util';
@@ -73,7 +74,7 @@ function dbIsReady({ startsWizard }: { startsWizard: boolean }): void {
 }
 
 async function explainFailure(error: unknown): Promise<void> {
-  if (error instanceof DatabaseError && error.code === 'otherTab') return askForDatabase();
+  if (error instanceof DatabaseError && error.code === 'otherTab') return void askForDatabase();
   showStartFailure(error instanceof BrowserRejection ? 'browser' : 'database', error);
   if (error instanceof BrowserRejection) await rejectBrowser(error);
 }
@@ -87,8 +88,18 @@ async function rejectBrowser({ message, offersApp }: BrowserRejection): Promise<
   }
 }
 
+let isReopening = false;
+
+/** Another page has written. When it has gone, the course opens anew without a word. */
+export async function reopenCourse(): Promise<void> {
+  if (!canHoldTab()) return askForDatabase();
+  if (isReopening) return;
+  isReopening = true;
+  await openCourse().finally(() => (isReopening = false));
+}
+
 /** One tab at a time keeps what the learner does. The learner says which. */
-export async function askForDatabase(): Promise<void> {
+async function askForDatabase(): Promise<void> {
   await DialogBox.show({ title: STR.otherTabTitle, message: STR.otherTabMsg, btnOK: STR.useThisTab });
   await openCourse({ takeOver: true });
 }

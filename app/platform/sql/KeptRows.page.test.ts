@@ -37,6 +37,30 @@ it('one tab has the database, until another one takes it over', async () => {
   expect(await (await openTab()).names()).toEqual(['one', 'two', 'three']);
 });
 
+it('a page that the browser has put aside has its rows back, with the change that it was storing when it left', async () => {
+  const tab = await openTab();
+  const refused = vi.fn();
+  tab.db.on('refused', refused);
+  await navigator.locks.request('kept rows', { steal: true }, () => {});
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore) {
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+    this.transaction.abort();
+    return {} as IDBRequest<IDBValidKey>;
+  });
+  await tab.add('one');
+  await expect(openTab()).rejects.toMatchObject({ code: 'otherTab' });
+  expect([await storedNames(), refused.mock.calls, tab.db.isKept]).toEqual([['one'], [], true]);
+});
+
+it('when another page has written meanwhile and gone, the rows are free to be opened anew', async () => {
+  const first = await openTab();
+  const second = await openTab({ takeOver: true });
+  await second.add('one');
+  await second.db.close();
+  await first.db.takenOver.when();
+  expect(await (await openTab()).names()).toEqual(['one']);
+});
+
 it('without locks, the tab that opens last has the database', async () => {
   vi.spyOn(navigator, 'locks', 'get').mockReturnValue(undefined as never);
   const first = await openTab();

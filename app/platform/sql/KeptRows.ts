@@ -5,15 +5,23 @@ import { RowStore, type StoredRow } from './RowStore';
 import type { SqlEngine, SqlRow, Statement } from './SqlEngine';
 import { SELECT_TOUCHED, type TableKeys, type Touched } from './touched';
 
+/** How often the browser has put this page aside and shown it again. WebKit gives up what such a page was just storing. */
+let timesBack = 0;
+globalThis.addEventListener?.('pageshow', ({ persisted }) => {
+  if (persisted) timesBack++;
+});
+
 /**
  * Keeps the learner's tables of a database in the page, row by row, in the browser. The course comes back from its file, and
  * what the learner did comes back from here. One tab at a time does this.
  */
 export class KeptRows {
-  /** Opens when another tab has taken over. */
+  /** Opens when another tab has the rows, or has changed them and gone: what is here is out of date. */
   readonly takenOver = new Latch();
+  readonly #name: string;
   readonly #store: RowStore;
   #letGo = () => {};
+  #isClosed = false;
   #found: StoredRow[] = [];
   #keys?: TableKeys;
   /** The last mark that the browser has stored, and the last that it was given to store. */
@@ -21,6 +29,7 @@ export class KeptRows {
   #given = 0;
 
   private constructor(name: string) {
+    this.#name = name;
     this.#store = new RowStore(name);
   }
 
@@ -28,12 +37,12 @@ export class KeptRows {
   static async open(name: string, takeOver = false): Promise<KeptRows | undefined> {
     if (!('indexedDB' in globalThis)) return undefined;
     const kept = new KeptRows(name);
-    kept.#letGo = await holdTab(name, takeOver, () => kept.takenOver.open());
+    await kept.#hold(takeOver);
     try {
       kept.#found = await kept.#store.claim();
       return kept;
     } catch {
-      kept.#letGo();
+      kept.close();
       return undefined;
     }
   }
@@ -73,21 +82,49 @@ export class KeptRows {
     return this.save(engine);
   }
 
-  close = () => this.#letGo();
+  close = (): void => {
+    this.#isClosed = true;
+    this.#letGo();
+  };
 
   async remove(): Promise<void> {
     await this.#store.clear();
-    this.#letGo();
+    this.close();
   }
 
-  async #write(rows: StoredRow[]) {
+  async #hold(takeOver = false): Promise<void> {
+    this.#letGo = await holdTab(this.#name, takeOver, () => void this.#holdAgain());
+  }
+
+  async #holdAgain(): Promise<void> {
+    const isHeld = await this.#hold().then(
+      () => true,
+      () => false,
+    );
+    // What cannot be read now is told by the next change.
+    const isOutdated = !isHeld || (await this.#store.isClaimedSince().catch(() => false));
+    if (this.#isClosed) this.#letGo();
+    else if (isOutdated) this.#giveUp();
+  }
+
+  /** Whoever opens the rows next may be this page, so it lets go of them first. */
+  #giveUp(): void {
+    this.#letGo();
+    this.takenOver.open();
+  }
+
+  async #write(rows: StoredRow[]): Promise<{ wasEmptied: boolean }> {
     if (this.takenOver.isOpen) throw new DatabaseError('otherTab');
+    const timesBackBefore = timesBack;
     try {
       return await this.#store.write(rows);
     } catch (error) {
-      if (!(error instanceof DatabaseError)) throw new DatabaseError('notKept', { cause: error });
-      this.takenOver.open();
-      throw error;
+      if (error instanceof DatabaseError) {
+        this.#giveUp();
+        throw error;
+      }
+      if (timesBack > timesBackBefore) return this.#write(rows);
+      throw new DatabaseError('notKept', { cause: error });
     }
   }
 }

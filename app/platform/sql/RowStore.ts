@@ -53,6 +53,12 @@ export class RowStore {
       return { wasEmptied: known?.result === 0 };
     });
 
+  /** Whether another page has claimed the rows after this one. */
+  isClaimedSince = async (): Promise<boolean> => {
+    const later = IDBKeyRange.bound(this.#lastClaim, Infinity, true);
+    return (await this.#use('readonly', (store) => promisifyRequest(store.count(later)))) > 0;
+  };
+
   clear = (): Promise<void> => this.#use('readwrite', (store) => this.#commit(store, () => store.delete(rowKeys())));
 
   async #commit(store: IDBObjectStore, change: () => void): Promise<void> {

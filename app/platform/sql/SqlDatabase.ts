@@ -33,7 +33,7 @@ export class SqlDatabase extends Emitter<Events> {
     this.takenOver = kept?.takenOver ?? new Latch();
   }
 
-  /** Opens when another tab has taken this database over. What is written here from then on rejects. */
+  /** Opens when another tab has this database, or has changed it and gone. What is written here from then on rejects. */
   readonly takenOver: Latch;
 
   /** Whether what the learner does is there again after a reload. */

@@ -3,13 +3,17 @@ import { DatabaseError } from './DatabaseError';
 /** After a reload the page that goes away may still hold the name for a moment. */
 const PATIENCE_MS = 500;
 
+/** Whether the browser can tell that another tab is open. */
+export const canHoldTab = (): boolean => !!navigator.locks;
+
 /**
  * Lets one tab at a time have a name. Answers the function that lets go of it; rejects while another tab has it, unless
- * it is to be taken over. `onLost` tells that another tab has done just that.
+ * it is to be taken over. `onLost` tells that the name is gone: another tab has taken it over, or the browser has taken it from a
+ * page that it puts aside when the learner leaves, and shows again on the way back.
  */
 export function holdTab(name: string, takeOver: boolean, onLost: () => void): Promise<() => void> {
   // Where the browser has no locks, as on addresses without https, the tab that opens last takes over.
-  if (!navigator.locks) return Promise.resolve(() => {});
+  if (!canHoldTab()) return Promise.resolve(() => {});
   return new Promise((resolve, reject) => {
     let held = false;
     const hold = () =>

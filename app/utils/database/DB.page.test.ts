@@ -122,6 +122,15 @@ it('a tab that takes its database back has what the other one did, and what is w
   expect(await cards()).toEqual(['hola', 'gato']);
 });
 
+it('when the other tab has gone, what it did is there without taking the database over', async () => {
+  const other = await openCourse({ takeOver: true });
+  await DBSQL.database!.takenOver.when();
+  await other.run("INSERT INTO user_card (es, en) VALUES ('gato', 'cat')");
+  await other.close();
+  await DB.init();
+  expect(await cards()).toEqual(['hola', 'gato']);
+});
+
 it('each course has its own database, and a switch that fails leaves the old one in use', async () => {
   await CachedVariable.set('Level', 5);
   await CachedVariable.set('userEmail', 'ann@example.org');

@@ -19,7 +19,7 @@ type Events = {
   ready: void;
   /** The same after a course switch. */
   dbSwitch: void;
-  /** Another tab has the database now. Comes again with each write that is lost here, until `init` with `takeOver` takes it back. */
+  /** Another tab has the database now, or has changed it and gone. Comes again with each write that is lost here, until `init` takes it back. */
   takenOver: void;
   /** What the learner does would be gone after a reload. */
   notSaved: NotSaved;
@@ -50,7 +50,7 @@ class CourseDatabase extends Emitter<Events> {
 
   async #start(options: Options): Promise<void> {
     const isUpgrade = !DBSQL.database && needsUpgradeCheck();
-    if (options.takeOver || !DBSQL.database) await this.#open(options);
+    if (!DBSQL.database || DBSQL.database.takenOver.isOpen) await this.#open(options);
     this.#isReady = true;
     this.trigger('ready');
     if (isUpgrade) Localization.trigger('forceDBReloadDueToUpgrade', { delay: UPGRADE_CHECK_DELAY_MS });
