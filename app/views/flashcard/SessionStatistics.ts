@@ -21,7 +21,7 @@ export class SessionStatistics {
     private readonly isReview: boolean,
     numberOfCards: number,
   ) {
-    this.#savesEach = Device.isWeb && numberOfCards >= LONG_LIST;
+    this.#savesEach = Device.isWebPlatform || (Device.isWeb && numberOfCards >= LONG_LIST);
   }
 
   /** At once, so that the last card is there when the session ends. */
@@ -37,7 +37,8 @@ export class SessionStatistics {
     this.#isSaved = true;
     await (this.isReview ? Session.saveReviewedCards() : DBDAOStats.saveCardsUserStats());
     await CachedVariable.set(CONST.VARIABLE_COMPLETED_DAILY_STREAK, clock.now());
-    void Session.saveSessionData();
+    // In the companion site's frame a sync follows each answer anyway.
+    if (!Device.isWebPlatform) void Session.saveSessionData();
   }
 
   /** The session ends or is left. */

@@ -1,5 +1,6 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { serverStore } from '../../../server/store/serverStore';
 import { Card } from '../../models/Card';
 import { Cards } from '../../models/Cards';
 import { random } from '../../platform/random';
@@ -11,6 +12,7 @@ import { addProgress } from '../../utils/database/dao/testProgress';
 import { openTestCourse } from '../../utils/database/testCourse';
 import { Session } from '../../utils/learning/Session';
 import { Leaderboards } from '../../utils/social/Leaderboards';
+import { openSignedIn } from '../../utils/sync/testSync';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import type { StudyMode } from './Face';
 import { type Grade, StudySession } from './StudySession';
@@ -63,6 +65,20 @@ it.each([
   await Promise.all([session.save(), session.save()]);
   expect(await figure('nbCardReviewed')).toBe(atTheEnd);
   expect(CachedVariable.get('lastCompletedDailyStreak')).toBe(NOON);
+});
+
+it("in the companion site's frame, which keeps nothing, each answer reaches the server, also from a short list", async () => {
+  vi.spyOn(shell, 'isCompanionFrame').mockReturnValue(true);
+  await openSignedIn(3);
+  const lesson = new Cards();
+  await lesson.fetch('fromCategory', { categoryParentId: '100' });
+  Session.setCardsToLearn(lesson);
+  const session = await StudySession.open('evaluation');
+  const sql = "SELECT row_key FROM synced_rows WHERE table_name = 'card_stat'";
+  for (const [index, answer] of (['ok', 'ok', 'review'] as const).entries()) {
+    await session.grade(answer);
+    await vi.waitFor(async () => expect(await serverStore.transaction((run) => run(sql))).toHaveLength(index + 1), 10_000);
+  }
 });
 
 it('gives the scoreboards each reviewed card once', async () => {

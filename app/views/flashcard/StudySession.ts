@@ -3,6 +3,7 @@ import { Cards } from '../../models/Cards';
 import { clock } from '../../platform/clock';
 import { CONST } from '../../utils/constants/Constants';
 import { DynValues } from '../../utils/database/DynValues';
+import { Device } from '../../utils/device/Device';
 import { Session } from '../../utils/learning/Session';
 import { MAX_THINKING_SECONDS, SRS } from '../../utils/learning/SRS';
 import type { StudyMode } from './Face';
@@ -109,6 +110,8 @@ export class StudySession {
         await this.#statistics.saveOnTheWay();
       }
       await updateLastReviewDate();
+      // The companion site's frame keeps nothing, so no answer may be passed over for a sync that runs.
+      if (Device.isWebPlatform) void Session.saveSessionData(true);
     }
   }
 
