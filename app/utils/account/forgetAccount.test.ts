@@ -1,3 +1,4 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
 import { expect, it } from 'vitest';
 import { testAccount } from '../../../server/accounts/testAccount';
 import { serverStore } from '../../../server/store/serverStore';
@@ -43,4 +44,18 @@ it("the next person takes over the progress, and neither the name nor the consen
   await forgetAccount();
   await logIn(ana);
   expect(known()).toEqual(['Ana', true, '3']);
+});
+
+it('a log-out during a sync outlasts its answer, which has the name of the person', async () => {
+  const device = await openSignedIn();
+  await DBSync.syncNow();
+  await device.elsewhere(() => CachedVariable.set(LEADERBOARD_NAME, 'Ana', VariableScope.USER_SCOPE));
+  let forgotten: Promise<void> | undefined;
+  device.underWay = async () => {
+    forgotten ??= forgetAccount();
+    for (let turn = 0; turn < 100; turn++) await nextTurn();
+  };
+  expect((await DBSync.syncNow()).outcome).toBe('synced');
+  await forgotten;
+  expect(CachedVariable.get(LEADERBOARD_NAME)).toBeUndefined();
 });

@@ -22,6 +22,8 @@ const OF_THE_PERSON = [
  * be there.
  */
 export async function forgetAccount(): Promise<void> {
+  // Its answer would bring back what is forgotten here, for the next person.
+  while (DBSync.syncing) await DBSync.whenFree();
   // The secrets first: a device that shows no address must not hold any.
   await Promise.all([DynSTR.set_UserPassword(''), ZorvwebUtils.removeToken()]);
   await forgetPerson();

@@ -19,7 +19,7 @@ type PendingChange = { old_email: string; change_date: string };
 /** Makes an account that the server has accepted the one of this device. No progress is removed: the next sync sends it there. */
 export async function storeAccount(account: Account): Promise<void> {
   // The answer to a sync of the earlier account must not be taken for one of this.
-  await DBSync.whenFree();
+  while (DBSync.syncing) await DBSync.whenFree();
   const isAnother = DynSTR.get_UserEmail() !== account.email;
   await storeCredentials(account);
   if (account.uid) await CachedVariable.set(USER_ID, account.uid);

@@ -63,7 +63,7 @@ export const supportActions = {
 
   unlinkAccount: () =>
     attempt(STR.logout, async () => {
-      await forgetAccount();
+      await whileBusy(forgetAccount);
       // It may ask for the password of the account that has just gone.
       BottomNotification.hideFirst();
       await DialogBox.show({ title: STR.logout, message: STR.unlinkAccount, btnOK: STR.Close });
