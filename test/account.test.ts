@@ -137,6 +137,15 @@ test('a browser whose first sync was lost says after a reload that it is logged 
   await learner.screen.getByRole('button', { name: 'Synchronize' }).waitFor();
 });
 
+test('a tab that was open while a new release came makes an account and syncs', async () => {
+  const learner = await open({ path: '#accountSetup/new' });
+  await goOffline(learner.page);
+  await learner.page.route('**/assets/*', (route) => route.fulfill({ status: 404 }));
+  await learner.page.context().setOffline(false);
+  await submitAccount(learner, newAddress(), PASSWORD);
+  await answer(learner, 'Your account is ready');
+});
+
 test.each<[string, (learner: Learner) => Promise<unknown>]>([
   ['Skip', (learner) => learner.tap('Skip for now')],
   [

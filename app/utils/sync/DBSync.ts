@@ -31,7 +31,7 @@ export type Exchanged = SyncReport & { followUp?: (sync: ProgressSync) => void }
 /** What one request may take and some more. A sync that hears nothing for so long is given up. */
 const LONGEST_SYNC_MS = CONST.SYNC_TIMEOUT + 4000;
 
-/** A learner without an account never loads it. */
+/** It comes with the account's form, or here for a learner who has an account. The first screen does without. */
 const engine = () => import('./syncOnce');
 
 /** Keeps the learner's progress the same on all devices. */

@@ -18,6 +18,8 @@ import { Analytics } from '../../utils/native/Analytics';
 import { DynSTR } from '../../utils/placeholders/DynSTR';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { VariableScope } from '../../utils/variables/VariableScope';
+// Whoever gets an account here needs the sync at once, and a new release may have taken its file away by then.
+import '../../utils/sync/syncOnce';
 import { AllowedDomains } from './AllowedDomains';
 import { completeSignIn, createAccount, linkAccount } from './emailSignIn';
 import { LoadingState } from './LoadingState';
