@@ -1,6 +1,8 @@
 import { AccountManager } from '../utils/account/AccountManager';
+import { Logger } from '../utils/base/Logger';
 import { ZORV } from '../utils/base/ZORV';
 import { DynValues } from '../utils/database/DynValues';
+import { keyRows } from '../utils/database/sync/keyRows';
 import { Device } from '../utils/device/Device';
 import { LocalParams } from '../utils/device/LocalParams';
 import { Scheduler } from '../utils/learning/Scheduler';
@@ -31,6 +33,7 @@ export function prepareServices(): void {
   Scheduler.init();
   followUpgrades();
   ZORV.on('credentialRefused', AccountManager.showPasswordChangedPopup);
+  ZORV.on('app-paused', prepareForCopy);
 }
 
 /** Each time a course is open. None waits for another, and one that fails holds up no other. */
@@ -55,7 +58,13 @@ async function startLaterServices(isFirstLaunch: boolean): Promise<void> {
   const turn = later;
   await ZORV.course.when();
   if (turn !== later) return;
+  prepareForCopy();
   void SoundSynthesis.init();
   void SoundDownloader.init(isFirstLaunch);
   if (Device.isOnline() && !isFirstLaunch) void checkForContentUpdates();
+}
+
+/** A phone is copied while nobody uses it. What was done since it was put aside is keyed when it opens next. */
+function prepareForCopy(): void {
+  if (ZORV.isDbReady()) keyRows().catch((error) => Logger.error(`Some rows have no key yet: ${error}`));
 }

@@ -103,7 +103,7 @@ async function giveKeys(run: Run, table: UserTable, rows: SqlRow[]): Promise<Map
   return keys;
 }
 
-async function keyedNotes(run: Run, table: KeyedTable, ids: number[]) {
+export async function keyedNotes(run: Run, table: KeyedTable, ids: number[]) {
   const notes = await readNotes(run, table, ids);
   const fresh = notes.filter(({ key }) => !key);
   for (const note of fresh) note.key = KEY_PREFIX + random.uuid();
