@@ -1,3 +1,4 @@
+import { clock } from '../../platform/clock';
 import { random } from '../../platform/random';
 import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
 import { type Outgoing, readOutgoing } from '../database/sync/readOutgoing';
@@ -6,6 +7,7 @@ import type { UserTable, WireAnswer } from '../database/sync/wire';
 import { type Changes, writeAnswer } from '../database/sync/writeAnswer';
 import { postInParts, UnknownCursorFailure } from './postInParts';
 import { RequestFailure } from './postRows';
+import { noteSync } from './sendRest';
 import type { SyncRequest, SyncResult, SyncSetup } from './TableSync';
 
 /** `lastSync` is what the next one waits for: an older answer must not be written over a newer one. */
@@ -47,6 +49,8 @@ async function send(setup: SyncSetup, request: SyncRequest, opening: string, { d
     return { syncOK: true, codeStr: 'nothingToSend', status: 0, message: '', nbUpdated: 0 };
   const message = { info, course: info.course, cursor, marker: state.marker, opening, earlier, rows };
   const answer = await postInParts(setup, request, message);
+  const description = { info, course: info.course, opening, serverAhead: answer.now - clock.now() };
+  noteSync({ setup, sender: request, description, read: (run) => readOutgoing(run, tables, address) });
   return success(answer, await database.transaction((run) => writeAnswer(run, outgoing, answer)));
 }
 

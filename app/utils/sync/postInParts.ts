@@ -24,7 +24,7 @@ export async function postInParts({ url, timeoutMs }: SyncSetup, sender: SyncReq
   let [serverAhead, previousCursor]: [number, string | null] = [0, null];
   const post = async (part: Partial<Message>) => {
     const body = { ...request, serverAhead, previousCursor, ...part };
-    const answer = await inTime(timeoutMs, (signal) => postRows(url, sender.credentials, body, signal));
+    const answer = await inTime(timeoutMs, (signal) => postRows(url, sender.credentials, body, { signal }));
     sender.onAnswer?.();
     if ('isCursorUnknown' in answer) throw new UnknownCursorFailure();
     previousCursor = answer.cursor;

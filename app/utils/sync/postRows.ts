@@ -15,13 +15,18 @@ export class RequestFailure extends Error {
   }
 }
 
-/** Rejects with a `RequestFailure`. */
-export async function postRows(url: string, credentials: Credentials | null, request: WireRequest, signal: AbortSignal) {
+/** Rejects with a `RequestFailure`. A request with `keepalive` outlives the page, if it is short. */
+export async function postRows(
+  url: string,
+  credentials: Credentials | null,
+  request: WireRequest,
+  options: Pick<RequestInit, 'signal' | 'keepalive'>,
+) {
   const headers = { 'Content-Type': 'application/json', ...(credentials && { Authorization: basic(credentials) }) };
   const noAnswer = (): never => {
-    throw signal.aborted ? new RequestFailure('timeout', 0, 'Timeout') : new RequestFailure('noConnection', 0, 'No connection');
+    throw options.signal?.aborted ? new RequestFailure('timeout', 0, 'Timeout') : new RequestFailure('noConnection', 0, 'No connection');
   };
-  const response = await fetch(url, { method: 'POST', headers, body: JSON.stringify(request), signal }).catch(noAnswer);
+  const response = await fetch(url, { method: 'POST', headers, body: JSON.stringify(request), ...options }).catch(noAnswer);
   const text = await response.text().catch(noAnswer);
   if (!response.ok) throw new RequestFailure('httpError', response.status, `HTTP ${response.status}`);
   const answer = parse(text);

@@ -9,6 +9,7 @@ import { DynSTR } from '../placeholders/DynSTR';
 import type { Exchanged, OpenCourse } from './DBSync';
 import { checkBackupinconsistency } from './fullBackup';
 import { report, type SyncOptions, type SyncReport } from './SyncReport';
+import { sendRest } from './sendRest';
 import { readCredentials, replaceSecret } from './syncCredentials';
 import { syncInfo } from './syncInfo';
 import type { Credentials, SyncedTable, SyncRequest, SyncResult, TableSync } from './TableSync';
@@ -26,6 +27,9 @@ const TABLES_TO_SYNC: readonly SyncedTable[] = [
   { tableName: 'user_variable', idName: 'name' },
 ];
 const HTTP_STATUS_UNAUTHORISED = 401;
+
+// The companion site's frame keeps nothing that has not been sent.
+globalThis.addEventListener?.('pagehide', () => void sendRest().catch((error) => Logger.debug(`Not sent: ${error}`)));
 
 Tresvel.log = (message) => Logger.debug(message);
 Tresvel.error = (message) => Logger.error(message);
