@@ -24,7 +24,7 @@ import { usage } from './usage/usage';
 /** The servers that the app talks to, in one process: one folder and one line a topic. */
 export const app = new Hono()
   .onError(answerError)
-  .use(safeHeaders, compress(), etag())
+  .use(safeHeaders, compress({ encoding: 'gzip' }), etag())
   .use('/api/*', cors()) // phones and hosted builds ask from other addresses; no request relies on cookies
   .use('/content/*', cors())
   .use('/account/*', cors())

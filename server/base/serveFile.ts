@@ -1,29 +1,27 @@
-import { stat } from 'node:fs/promises';
-import { resolve, sep } from 'node:path';
 import type { Context } from 'hono';
 import { getMimeType, mimes } from 'hono/utils/mime';
+import { findFile } from './findFile';
 import { GZIP_HEADERS, takesGzip } from './gzipAnswers';
 import { isWorthPacking, readPacked } from './readPacked';
 import { readPart } from './readPart';
+import { sendShared } from './sendShared';
 
 const TYPES = { ...mimes, wav: 'audio/wav' };
 
 /** Answers a file of the folder, or the part of it that the request asks for; nothing when there is no such file. */
 export async function serveFile(c: Context, folder: string, path: string): Promise<Response | undefined> {
-  const file = resolve(folder, `./${path}`);
-  if (!file.startsWith(resolve(folder) + sep)) return;
-  const found = await stat(file).catch(() => undefined);
-  if (!found?.isFile()) return;
+  const found = await findFile(folder, path);
+  if (!found) return;
 
-  const { size, mtimeMs } = found;
-  const etag = `"${size.toString(36)}-${Math.floor(mtimeMs).toString(36)}"`;
+  const { file, version, etag } = found;
+  const { size } = version;
   const headers = { 'Content-Type': getMimeType(file, TYPES) ?? 'application/octet-stream', 'Accept-Ranges': 'bytes', ETag: etag };
-  const body = (start: number, end: number) => (c.req.method === 'HEAD' || size === 0 ? null : readPart(file, found, start, end));
+  const body = (start: number, end: number) => (size === 0 ? null : readPart(file, version, start, end));
 
   // A part of the new file would not fit to the parts that the client has of an older one.
   const range = [undefined, etag].includes(c.req.header('If-Range')) && readRange(c.req.header('Range'), size);
   if (!range && takesGzip(c) && isWorthPacking(headers['Content-Type'], found))
-    return c.body(await readPacked(file, found, etag), 200, { ...headers, ...GZIP_HEADERS, ETag: `W/${etag}` });
+    return sendShared(c, await readPacked(file, etag, () => body(0, size - 1)), { ...headers, ...GZIP_HEADERS, ETag: `W/${etag}` });
   if (!range) return c.newResponse(body(0, size - 1), 200, { ...headers, 'Content-Length': `${size}` });
   const { start, end } = range;
   if (start > end) return c.body(null, 416, { 'Content-Range': `bytes */${size}` });

@@ -7,10 +7,13 @@ import { setOwnAddress } from '../base/publicUrl';
 import { folders } from '../folders';
 import { serverStore } from '../store/serverStore';
 import { describeServer } from './describeServer';
+import { limitConnections } from './limitConnections';
 import { site } from './site';
 import { stopOnSignal } from './stopOnSignal';
 
 const DEFAULT_PORT = 8080;
+/** Connections that wait for a busy moment to end. Whoever finds no place among them tries again after seconds. */
+const BACKLOG = 4096;
 /** For a request to arrive. The app gives up after 31 seconds. */
 const PATIENCE = { requestTimeout: 40_000, connectionsCheckingInterval: 5000 };
 
@@ -37,8 +40,11 @@ async function makeDataFolder(): Promise<void> {
 const openStore = () => serverStore.transaction((run) => run('SELECT 1'));
 
 async function listen(): Promise<Server> {
-  const server = createServer(PATIENCE, getRequestListener(site.fetch));
-  await once(server.listen(Number(process.env.PORT || DEFAULT_PORT), process.env.HOST || undefined), 'listening');
+  const answer = getRequestListener(site.fetch);
+  const server = createServer(PATIENCE, (request, response) => void (request.socket.destroyed || answer(request, response)));
+  limitConnections(server);
+  const port = Number(process.env.PORT || DEFAULT_PORT);
+  await once(server.listen({ port, host: process.env.HOST || undefined, backlog: BACKLOG }), 'listening');
   return server;
 }
 

@@ -1,4 +1,5 @@
 import type { Server, ServerResponse } from 'node:http';
+import type { Socket } from 'node:net';
 import { serverStore } from '../store/serverStore';
 
 /** A client can hold a request open for ever. */
@@ -6,16 +7,16 @@ const PATIENCE_SECONDS = 25;
 
 /** At SIGTERM or Ctrl-C the server takes no new request and finishes those under way. The process ends when it has nothing left to do. */
 export function stopOnSignal(server: Server): void {
-  const underWay = new Set<ServerResponse>();
+  const underWay = new Map<Socket, ServerResponse>();
 
   // Browsers open connections ahead of need, and `close` would wait for those.
   const hangUpWhenDone = () => !server.listening && !underWay.size && server.closeAllConnections();
 
-  server.prependListener('request', (_, response) => {
-    underWay.add(response);
+  server.prependListener('request', ({ socket }, response) => {
+    underWay.set(socket, response);
     if (!server.listening) makeLast(response);
     response.on('close', () => {
-      underWay.delete(response);
+      underWay.delete(socket);
       hangUpWhenDone();
     });
   });

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { readdir, readFile } from 'node:fs/promises';
 import { zipSync } from 'fflate';
 import type { Context } from 'hono';
+import { sendShared } from '../base/sendShared';
 import { folders } from '../folders';
 
 type Card = { id: string | number; category?: string; flags?: string };
@@ -25,7 +26,7 @@ export async function serveSounds(c: Context, path: string): Promise<Response | 
   const listed = name.replace(UPGRADE, (whole, from, rest) => (Number(from) < Number(version) ? `lower/${rest}` : whole));
   const archive = await (await offerOf(course)).get(`${version}${lite ?? ''}/${listed}`)?.();
   if (!archive) return;
-  return c.body(archive.bytes, 200, { 'Content-Type': 'application/zip', 'Content-Length': `${archive.bytes.length}`, ETag: archive.etag });
+  return sendShared(c, archive.bytes, { 'Content-Type': 'application/zip', ETag: archive.etag });
 }
 
 const readJson = async (path: string) => JSON.parse(await readFile(`${folders.course}/${path}`, 'utf8'));

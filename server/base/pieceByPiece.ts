@@ -1,0 +1,26 @@
+import { setImmediate } from 'node:timers/promises';
+import { oneAtATime } from '../../app/platform/oneAtATime';
+
+const PIECE_BYTES = 64 * 1024;
+
+const inTurn = oneAtATime();
+
+/**
+ * An answer of so many bytes, read as its client takes them. Of all answers, one piece at a time is read: the process takes in one
+ * new connection between two rounds of what it has to do, so a round has to be short.
+ */
+export function pieceByPiece(
+  length: number,
+  read: (start: number, end: number) => Uint8Array | Promise<Uint8Array>,
+): ReadableStream<Uint8Array> {
+  let position = 0;
+  const pull = (stream: ReadableStreamDefaultController<Uint8Array>) =>
+    inTurn(async () => {
+      await setImmediate();
+      const piece = await read(position, Math.min(position + PIECE_BYTES, length));
+      position += piece.length;
+      stream.enqueue(piece);
+      if (position >= length) stream.close();
+    });
+  return new ReadableStream({ pull }, { highWaterMark: 0 });
+}

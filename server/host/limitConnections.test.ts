@@ -1,0 +1,49 @@
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import { type AddressInfo, connect } from 'node:net';
+import { getRequestListener } from '@hono/node-server';
+import { expect, it, onTestFinished } from 'vitest';
+import { app } from '../app';
+import { useTestFolders } from '../base/testFolders';
+import { limitConnections } from './limitConnections';
+
+useTestFolders({ 'course/large.json': 'x'.repeat(300_000) });
+
+async function startServer() {
+  const server = createServer(getRequestListener(app.fetch));
+  limitConnections(server);
+  await once(server.listen(0, '127.0.0.1'), 'listening');
+  const { port } = server.address() as AddressInfo;
+  const sockets = new Set<ReturnType<typeof connect>>();
+  onTestFinished(() => {
+    for (const socket of sockets) socket.destroy();
+    server.close();
+  });
+  /** Sends it, and reads nothing. */
+  const send = (text: string) => {
+    const socket = connect(port, '127.0.0.1').on('error', () => {});
+    sockets.add(socket.pause());
+    socket.write(text);
+    return socket;
+  };
+  return { server, send, address: `http://127.0.0.1:${port}` };
+}
+
+const GET = 'GET /data/large.json HTTP/1.1\r\nHost: localhost\r\n\r\n';
+
+it('more clients than there is room for, none of which reads its answer, keep nobody else from one', async () => {
+  const { server, send, address } = await startServer();
+  let closed = 0;
+  server.on('connection', (socket) => socket.on('close', () => closed++));
+  for (let count = 0; count < 1010; count++) send(GET);
+  await expect.poll(() => closed, { timeout: 20_000 }).toBe(10);
+  expect((await fetch(`${address}/account/site.css`)).status).toBe(200);
+}, 30_000);
+
+it('one connection cannot have thousands of answers wait', async () => {
+  const { server, send } = await startServer();
+  const served = once(server, 'connection');
+  send(GET.repeat(5000));
+  const [socket] = await served;
+  await once(socket, 'close');
+});
