@@ -1,11 +1,13 @@
 import { type ChildProcess, execFileSync } from 'node:child_process';
 import { randomBytes, randomUUID } from 'node:crypto';
 import { mkdtemp, rm } from 'node:fs/promises';
-import { connect, type Socket } from 'node:net';
+import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import { syncLimits } from '../app/utils/database/sync/syncLimits';
 import type { SentRow, WireRequest } from '../app/utils/database/sync/wire';
+import course from '../course/course.json' with { type: 'json' };
 import { startBuiltApp } from '../scripts/builtApp.mjs';
 import { createAccount } from '../server/accounts/accounts';
 import { issueToken } from '../server/accounts/tokens';
@@ -15,17 +17,21 @@ import { postgresEngine } from '../server/store/postgresEngine';
 import type { Store } from '../server/store/Store';
 import { storeRows } from '../server/sync/syncedRows';
 import { postSync } from './parts/postSync';
+import { timed } from './ratio.mjs';
 
 const [FLOODERS, LEARNERS] = [5, 5];
-const FLOOD_MS = 30_000;
-const MOST_MEGABYTES = 1500;
+const FLOOD_MS = 8000;
+const MOST_MEGABYTES = 1000;
 /** An account that refuses none gets no more. */
-const MOST_PARTS = 15;
+const MOST_PARTS = 35;
+const { REQUEST_BYTES } = syncLimits;
 const APP_TIMEOUT_MS = 31_000;
+
+const version = course.record.SOUND_VERSION;
 
 type Account = { uid: number; authorization: string };
 
-/** Some accounts have stored all that they can and ask for it again and again, reading nothing. Another fills up. Others learn. */
+/** A client with several full accounts sends one flood after the other, and reads nothing. Another account fills up. Others learn. */
 export async function measure() {
   const url = process.env.TEST_DATABASE_URL;
   return [...(await flood('file')), ...(url ? await inOwnSchema(url, (own) => flood('PostgreSQL', own)) : [])];
@@ -47,20 +53,21 @@ async function flood(name: string, databaseUrl = '') {
   const { flooders, filler, learners } = await prepareAccounts(folder, databaseUrl);
   const env = { HOST: '127.0.0.1', DATA_FOLDER: folder, DATABASE_URL: databaseUrl };
   const { address, stop, process: server } = await startBuiltApp('.', { env });
-  const sockets = flooders.flatMap((flooder) => ask(address, flooder));
   try {
-    const end = performance.now() + FLOOD_MS;
+    const end = performance.now() + FLOODS.length * FLOOD_MS;
     const memory = watchMemory(server, end);
-    const filling = fill(address, filler, end);
-    const syncs = (await Promise.all(learners.map((learner) => learn(address, learner, end)))).flat();
+    const [filling, waits] = [fill(address, filler, end), ask(address, end)];
+    const syncs = Promise.all(learners.map((learner) => learn(address, learner, end)));
+    for (const texts of FLOODS) await sendUnread(address, flooders.flatMap(texts));
     await filling;
-    const failed = syncs.filter((status) => status !== 200).length;
+    const statuses = (await syncs).flat();
+    const failed = statuses.filter((status) => status !== 200).length;
     return [
-      { name: `flood, ${name}: memory of the server`, value: await memory, unit: 'MB', limit: 1000 },
-      { name: `flood, ${name}: syncs of others that failed`, value: failed, unit: `of ${syncs.length}`, limit: 0 },
+      { name: `flood, ${name}: memory of the server`, value: await memory, unit: 'MB', limit: MOST_MEGABYTES },
+      { name: `flood, ${name}: longest wait for the page`, value: Math.max(...(await waits)) / 1000, unit: 's', limit: 5 },
+      { name: `flood, ${name}: syncs of others that failed`, value: failed, unit: `of ${statuses.length}`, limit: 0 },
     ];
   } finally {
-    for (const socket of sockets) socket.destroy();
     await stop();
     await rm(folder, { recursive: true });
   }
@@ -108,28 +115,57 @@ const cardOf = (es: string): SentRow => ({
 });
 
 /** Not Latin, and hard to pack. */
-const manyRows = () => Array.from({ length: 10_000 }, () => cardOf(`ł${randomBytes(500).toString('base64')}`));
+const manyRows = () => Array.from({ length: 4000 }, () => cardOf(`ł${randomBytes(500).toString('base64')}`));
 
 function requestOf(rows: SentRow[]): string {
   const device = { cursor: null, previousCursor: null, serverAhead: 0, opening: randomUUID(), earlier: [] };
   return JSON.stringify({ info: {}, course: 'es', marker: null, ...device, rows } satisfies WireRequest);
 }
 
-/** 120 requests on one connection, and one on each of 40 more. */
-function ask(address: string, { authorization }: Account): Socket[] {
-  const body = requestOf([]);
-  const head = `POST /content/appsync HTTP/1.1\r\nHost: localhost\r\nAuthorization: ${authorization}\r\nContent-Length: ${body.length}\r\n\r\n`;
-  return [120, ...Array(40).fill(1)].map((times) => {
+const get = (path: string) => `GET ${path} HTTP/1.1\r\nHost: localhost\r\n\r\n`;
+
+const post = ({ authorization }: Account, body: string, length = Buffer.byteLength(body)) =>
+  `POST /content/appsync HTTP/1.1\r\nHost: localhost\r\nAuthorization: ${authorization}\r\nContent-Length: ${length}\r\n\r\n${body}`;
+
+/** What one account sends at once, each text on a connection of its own. */
+const FLOODS: ((flooder: Account) => string[])[] = [
+  // All that it has stored.
+  (flooder) => Array(40).fill(post(flooder, requestOf([]))),
+  () => Array(120).fill(get(`/api/storage/sounds/es/${version}/sounds/${version}-es.zip`)),
+  () => Array(200).fill(get('/api/content/export/en/es/web/')),
+  () => [get('/api/content/export/en/es/web/').repeat(40_000)],
+  // Without its last byte.
+  (flooder) => Array(10).fill(post(flooder, requestOf(manyRows()), REQUEST_BYTES)),
+  // Each takes forty times its length once it is parsed.
+  (flooder) => Array(10).fill(post(flooder, `{"info":{"x":[${'{"34":0},'.repeat(430_000)}0]}}`)),
+  (flooder) => Array(10).fill(post(flooder, '['.repeat(REQUEST_BYTES))),
+];
+
+/** Reads no answer. */
+async function sendUnread(address: string, texts: string[]): Promise<void> {
+  const sockets = texts.map((text) => {
     const socket = connect(Number(new URL(address).port), '127.0.0.1').on('error', () => {});
-    socket.pause().write(`${head}${body}`.repeat(times));
+    socket.pause().write(text);
     return socket;
   });
+  await wait(FLOOD_MS);
+  for (const socket of sockets) socket.destroy();
 }
 
-/** One monstrous row, then ordinary ones. */
+/** Asks for the page again and again, and answers how long each answer took. */
+async function ask(address: string, end: number): Promise<number[]> {
+  const waits = [];
+  while (performance.now() < end) {
+    waits.push(await timed(async () => (await fetch(address, { headers: { connection: 'close' } })).text()));
+    await wait(100);
+  }
+  return waits;
+}
+
+/** Rows as long as they may be, then ordinary ones. */
 async function fill(address: string, { authorization }: Account, end: number): Promise<void> {
   const send = (rows: SentRow[]) => postSync(address, authorization, requestOf(rows)).catch(() => {});
-  await send([cardOf(`ł${'a'.repeat(20_000_000)}`)]);
+  for (let part = 0; part < 10; part++) await send([1, 2, 3].map(() => cardOf('a'.repeat(syncLimits.ROW_BYTES - 100))));
   for (let part = 0; part < MOST_PARTS && performance.now() < end; part++) await send(manyRows());
 }
 

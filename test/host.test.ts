@@ -38,20 +38,25 @@ it.each([
   await expect(started).rejects.toMatchObject({ code: 1, stdout: '', stderr: expect.stringMatching(oneLine) });
 });
 
+const FORM = 'account=ana@school.example&password=sesame';
+
 it('finishes the request under way at SIGTERM, takes no new one, and waits for no silent connection', async () => {
   const { address, dataFolder, process: server } = await start();
   await once(
     connect(Number(new URL(address).port), '127.0.0.1').on('error', () => {}),
     'connect',
   );
-  const underWay = request(`${address}account/createAccount`, { method: 'POST', headers: { Expect: '100-continue' } });
+  const underWay = request(`${address}account/createAccount`, {
+    method: 'POST',
+    headers: { Expect: '100-continue', 'Content-Length': FORM.length },
+  });
   await once(underWay, 'continue');
 
   const exit = once(server, 'exit');
   server.kill('SIGTERM');
   await once(server.stdout, 'data');
   await expect(fetch(address)).rejects.toThrow();
-  const [answer] = await once(underWay.end('account=ana@school.example&password=sesame'), 'response');
+  const [answer] = await once(underWay.end(FORM), 'response');
   expect(await text(answer)).toMatch(/^OK:/);
   expect(await exit).toEqual([0, null]);
 

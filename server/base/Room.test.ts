@@ -4,22 +4,26 @@ import { Room } from './Room';
 it('lets in what fits, the smallest first, and sends away who has waited for long', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
-  const [room, entered] = [new Room(10, 2), [] as number[]];
-  const enter = async (size: number) => {
-    const leave = await room.enter(size);
-    entered.push(size);
-    return leave;
-  };
-  const leave = await enter(50);
-  const [large, small, smaller] = [enter(9), enter(4), enter(3)];
-  await enter(1);
-  expect(entered).toEqual([50, 1]);
-  leave();
-  await Promise.all([small, smaller]);
-  expect(entered).toEqual([50, 1, 3, 4]);
+  const [room, leave] = [new Room(10), new Map<number, () => void>()];
+  const enter = (size: number) => room.use(size, () => new Promise<void>((resolve) => void leave.set(size, resolve)));
+  const [first, large, small, smaller] = [enter(50), enter(9), enter(4), enter(3)];
+  await vi.advanceTimersByTimeAsync(1);
+  expect([...leave.keys()]).toEqual([50]);
+  leave.get(50)!();
+  await first;
+  await vi.advanceTimersByTimeAsync(100);
+  expect([...leave.keys()]).toEqual([50, 3, 4]);
   const refused = expect(large).rejects.toMatchObject({ status: 503 });
   await vi.advanceTimersByTimeAsync(15_000);
   await refused;
-  for (const one of [small, smaller]) (await one)();
-  expect(room.isEmpty).toBe(true);
+  for (const size of [3, 4]) leave.get(size)!();
+  await Promise.all([small, smaller]);
+});
+
+it('in a line that is too long, the largest gives up', async () => {
+  const room = new Room(10);
+  void room.use(10, () => new Promise(() => {}));
+  const large = room.use(9, async () => {});
+  for (let waiting = 0; waiting < 200; waiting++) room.use(1, async () => {}).catch(() => {});
+  await expect(large).rejects.toMatchObject({ status: 503 });
 });

@@ -4,55 +4,46 @@ import { HTTPException } from 'hono/http-exception';
 export const PATIENCE_MS = 15_000;
 const LONGEST_LINE = 200;
 
-type Waiting = { size: number; admit(): void };
+type Waiting = { size: number; admit(): void; giveUp(): void };
 
 export const later = () => new HTTPException(503, { message: 'The server is busy. Try again later.' });
 
-/** Has room for so much at a time. Whoever finds too little waits for a while, and the smallest goes first. */
+/** Has room for so much at a time. Whoever finds too little waits for a while, and the smallest goes first. In a long line the largest gives up. */
 export class Room {
   readonly #line = new Set<Waiting>();
   #free: number;
 
-  /** What is below `least` always finds room. */
-  constructor(
-    readonly size: number,
-    readonly least = 0,
-  ) {
+  constructor(readonly size: number) {
     this.#free = size;
   }
 
-  get isEmpty(): boolean {
-    return this.#free === this.size && !this.#line.size;
-  }
-
-  /** Answers the way out. Rejects with 503 when there is no room in time. Who needs more than there is gets the whole room. */
-  async enter(size: number): Promise<() => void> {
-    const taken = size < this.least ? 0 : Math.min(size, this.size);
-    if (taken) await this.#wait(taken);
-    return () => {
+  /**
+   * Rejects with 503 when there is no room in time. Who needs more than there is gets the whole room. The place stays taken for as
+   * long again as the work has lasted, and the process can serve others.
+   */
+  async use<T>(size: number, work: () => Promise<T>): Promise<T> {
+    const taken = Math.min(size, this.size);
+    await this.#wait(taken);
+    const start = performance.now();
+    const leave = () => {
       this.#free += taken;
       this.#admit();
     };
-  }
-
-  /** With `isFair`, the place stays taken for as long again, in which the process can serve others. */
-  async use<T>(size: number, work: () => Promise<T>, { isFair = false } = {}): Promise<T> {
-    const leave = await this.enter(size);
-    const start = performance.now();
-    return work().finally(() => (isFair ? setTimeout(leave, performance.now() - start) : leave()));
+    return work().finally(() => setTimeout(leave, performance.now() - start));
   }
 
   #wait(size: number): Promise<void> {
     return new Promise((resolve, reject) => {
-      if (this.#line.size >= LONGEST_LINE) throw later();
       const giveUp = () => {
+        clearTimeout(timer);
         this.#line.delete(waiting);
         reject(later());
       };
       const timer = setTimeout(giveUp, PATIENCE_MS);
-      const waiting = { size, admit: () => resolve(clearTimeout(timer)) };
+      const waiting = { size, giveUp, admit: () => resolve(clearTimeout(timer)) };
       this.#line.add(waiting);
       this.#admit();
+      if (this.#line.size > LONGEST_LINE) [...this.#line].reduce((one, other) => (other.size > one.size ? other : one)).giveUp();
     });
   }
 

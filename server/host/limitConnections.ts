@@ -23,11 +23,13 @@ export function limitConnections(server: Server): void {
     surplus.destroy();
   });
 
-  server.prependListener('request', ({ socket }, response) => {
+  server.prependListener('request', ({ socket, headers }, response) => {
     // No browser and no proxy sends a request before it has the last answer, and thousands of answers could wait for one.
     if (isAnswered.get(socket) === false) return void socket.destroy();
     isAnswered.set(socket, false);
     response.on('close', () => isAnswered.set(socket, true));
     if (sockets.delete(socket)) sockets.add(socket);
+    // Every client of the app states a length. A body in chunks may come byte by byte, each of which takes as long as a whole piece.
+    if (headers['transfer-encoding']) response.writeHead(411, { Connection: 'close' }).end();
   });
 }

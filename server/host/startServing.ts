@@ -41,7 +41,10 @@ const openStore = () => serverStore.transaction((run) => run('SELECT 1'));
 
 async function listen(): Promise<Server> {
   const answer = getRequestListener(site.fetch);
-  const server = createServer(PATIENCE, (request, response) => void (request.socket.destroyed || answer(request, response)));
+  const server = createServer(PATIENCE, (request, response) => {
+    const isRefused = request.socket.destroyed || response.writableEnded;
+    if (!isRefused) void answer(request, response);
+  });
   limitConnections(server);
   const port = Number(process.env.PORT || DEFAULT_PORT);
   await once(server.listen({ port, host: process.env.HOST || undefined, backlog: BACKLOG }), 'listening');

@@ -5,10 +5,20 @@ import { issueToken } from '../accounts/tokens';
 import type { Run } from '../store/Store';
 import { isSameRow, judge } from './judge';
 import { lastStep, nextStep, raiseMark, stepOfCursor } from './steps';
-import { changedSince, countRows, findRows, type Place, placeOf, type Scope, type StoredRow, storeRows } from './syncedRows';
+import {
+  type ChangedPlace,
+  changedSince,
+  countRows,
+  findRows,
+  type Place,
+  placeOf,
+  type Scope,
+  type StoredRow,
+  storeRows,
+} from './syncedRows';
 
-/** All but the rows that have changed elsewhere: `toBytes` reads those. */
-export type Answer = { scope: Scope; figures: Omit<WireAnswer, 'rows'>; judged: AnsweredRow[]; news: Place[] };
+/** All but the rows that have changed elsewhere: `toPieces` reads those. */
+export type Answer = { scope: Scope; figures: Omit<WireAnswer, 'rows'>; judged: AnsweredRow[]; news: ChangedPlace[] };
 
 /** One sync, in one transaction. */
 export async function answerSync(run: Run, signedIn: SignedIn, request: WireRequest): Promise<Answer | UnknownCursor> {

@@ -1,5 +1,6 @@
 import { createHmac } from 'node:crypto';
-import { afterEach, expect, it, vi } from 'vitest';
+import { gunzipSync } from 'node:zlib';
+import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { changePassword } from '../accounts/accounts';
 import { hashPassword } from '../accounts/passwords';
 import { testAccount } from '../accounts/testAccount';
@@ -94,10 +95,50 @@ it.each([
 });
 
 it('credentials come before the body, which has a limit', async () => {
-  const [account, large] = [await testAccount(), ' '.repeat(21 * 1024 * 1024)];
+  const [account, large] = [await testAccount(), ' '.repeat(4_000_001)];
   expect([await statusOf({ ...account, secret: '' }, large), await statusOf(account, large), await statusOf(account, '{')]).toEqual([
     401, 413, 400,
   ]);
+});
+
+it.each([
+  ['nested lists', '['.repeat(3_000_000)],
+  ['records that take forty times their length', request({ info: { x: Array(400_000).fill({ 34: 0 }) } })],
+])('a body of %s is refused before it is parsed', async (_, body) => {
+  const account = await testAccount();
+  const parse = vi.spyOn(JSON, 'parse');
+  onTestFinished(() => parse.mockRestore());
+  expect(await statusOf(account, body)).toBe(400);
+  expect(parse).not.toHaveBeenCalled();
+});
+
+it("an account's openings and steps take no more than so much of the store", async () => {
+  const account = await testAccount();
+  const name = (opening: number) => `${opening}`.padStart(36, '0');
+  const send = (number: number, more = {}) => {
+    const earlier = Array.from({ length: 20 }, (_, i) => ({ opening: name(20 * number + i), mark: 1 }));
+    return statusOf(account, request({ earlier, rows: [{ ...sound, mark: number + 1, row: { value: `${number}` } }], ...more }));
+  };
+  expect([await send(0, { opening: `${name(0)}0` }), await send(0, { course: `${name(0)}0` })]).toEqual([400, 400]);
+  await serverStore.transaction((run) => run('UPDATE accounts SET step = 20000 WHERE uid = ?', [account.uid]));
+  await serverStore.transaction((run) => run("INSERT INTO sync_steps VALUES (?, 1, 'first')", [account.uid]));
+  for (let number = 0; number < 60; number++) expect(await send(number)).toBe(200);
+  const count = (table: string) =>
+    serverStore.transaction((run) => run(`SELECT count(*) AS nb FROM ${table} WHERE uid = ?`, [account.uid]));
+  const [[openings], [steps]] = [await count('sync_openings'), await count('sync_steps')];
+  expect(openings!.nb).toBeLessThan(1021);
+  expect(steps!.nb).toBe(60);
+});
+
+it.each(['gzip', 'identity'])('a long answer arrives whole, as %s', async (encoding) => {
+  const account = await testAccount();
+  const rows = Array.from({ length: 7 }, (_, i) => note(`${i}`, 100_000 + i));
+  await post(account, request({ rows }));
+  const headers = { ...basic(account), 'Accept-Encoding': encoding };
+  const answer = await app.request('/content/appsync', { method: 'POST', headers, body: request() });
+  const bytes = Buffer.from(await answer.arrayBuffer());
+  expect(answer.headers.get('Content-Length')).toBe(`${bytes.length}`);
+  expect(JSON.parse(`${encoding === 'gzip' ? gunzipSync(bytes) : bytes}`).rows).toMatchObject(rows.map(({ key, row }) => ({ key, row })));
 });
 
 const note = (key: string, length: number) => ({ ...sound, key, row: { value: 'ł'.repeat(length) } });

@@ -1,48 +1,58 @@
-import { promisify } from 'node:util';
-import { gzip, gzipSync } from 'node:zlib';
+import { PassThrough } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
+import { createGzip, gzipSync } from 'node:zlib';
+import type { HttpBindings } from '@hono/node-server';
 import { type Context, Hono } from 'hono';
 import { syncLimits } from '../../app/utils/database/sync/syncLimits';
+import type { SignedIn } from '../accounts/checkCredentials';
 import { signedIn } from '../accounts/signedIn';
 import { GZIP_HEADERS, takesGzip } from '../base/gzipAnswers';
-import { limitBody } from '../base/limitBody';
+import { Pile } from '../base/Pile';
 import { Room } from '../base/Room';
 import { serverStore } from '../store/serverStore';
 import { answerSync } from './answerSync';
-import { limitSyncs, type SyncEnv } from './limitSyncs';
+import { parseShallow } from './parseShallow';
+import { readBody } from './readBody';
 import { readRequest } from './readRequest';
-import { toBytes } from './toBytes';
+import { toPieces } from './toPieces';
 
-/** A longer answer is packed beside the other requests. */
-const SHORT_ANSWER_BYTES = 100_000;
+type SyncEnv = { Bindings: Partial<HttpBindings>; Variables: { account: SignedIn } };
 
+/** So many times its text a request can take in memory. */
+const PARSED = 20;
 /** For the rows of the syncs that are worked on, which no client can hold up. The largest account leaves room for others. */
 const work = new Room(1.5 * syncLimits.ACCOUNT_BYTES);
 
 /** Takes the rows that have changed on a device, and answers those that have changed elsewhere. */
-export const sync = new Hono<SyncEnv>().post('/appsync', signedIn, limitSyncs, limitBody(syncLimits.REQUEST_BYTES), async (c) => {
+export const sync = new Hono<SyncEnv>().post('/appsync', signedIn, async (c) => {
   const { account } = c.var;
-  const body = await c.req.text().catch(() => '');
+  const pile = new Pile(c.env?.outgoing);
+  await readBody(c, pile);
   const answer = async () => {
-    const request = readRequest(parse(body));
+    const request = readRequest(parseShallow(pile.takeAll()));
     const begun = await serverStore.transaction((run) => answerSync(run, account, request));
-    return packedJson(c, await toBytes(begun, request.opening));
+    return send(c, toPieces(begun, request.opening), pile);
   };
-  return work.use(body.length + account.synced_bytes, answer, { isFair: true });
+  return work.use(PARSED * pile.length + account.synced_bytes, answer);
 });
 
-function parse(body: string): unknown {
-  try {
-    return JSON.parse(body);
-  } catch {
-    return null;
-  }
-}
-
-/** Packed here, in one go: the stream that packs all other answers costs more than a short sync's SQL. */
-async function packedJson(c: Context, answer: Buffer<ArrayBuffer>): Promise<Response> {
+async function send(c: Context, pieces: AsyncGenerator<Buffer<ArrayBuffer>, void>, pile: Pile): Promise<Response> {
   const isPacked = takesGzip(c);
-  const packed = answer.length < SHORT_ANSWER_BYTES ? gzipSync : promisify(gzip);
-  const body = isPacked ? await packed(answer) : answer;
-  const headers = { 'Content-Type': 'application/json', 'Content-Length': `${body.length}`, ...(isPacked && GZIP_HEADERS) };
-  return c.body(body as typeof answer, 200, headers);
+  const headers = (length: number) => ({
+    'Content-Type': 'application/json',
+    'Content-Length': `${length}`,
+    ...(isPacked && GZIP_HEADERS),
+  });
+  const [first, second] = [await pieces.next(), await pieces.next()];
+  if (second.done) {
+    // In one go: a stream costs more than a short sync's SQL.
+    const body = isPacked ? gzipSync(first.value!) : first.value!;
+    return c.body(body, 200, headers(body.length));
+  }
+  const way = isPacked ? createGzip() : new PassThrough();
+  for (const { value } of [first, second]) way.write(value);
+  await pipeline(pieces, way, async (sent: AsyncIterable<Buffer>) => {
+    for await (const piece of sent) pile.add(piece);
+  });
+  return c.newResponse(pile.stream(), 200, headers(pile.length));
 }

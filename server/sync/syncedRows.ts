@@ -35,6 +35,8 @@ export type StoredRow = WireRow & { version: Version; opening: string | null };
 /** Where a row belongs. */
 export type Place = Pick<WireRow, 'table' | 'key'>;
 
+export type ChangedPlace = Place & { opening: string | null; bytes: number };
+
 /** A row of the table, with its content unread. */
 export type RawRow = Place & { content: string | null; opening: string | null } & Record<'changed_at' | 'answered_at' | 'answers', number>;
 
@@ -53,7 +55,8 @@ const CHANGING = [
   'is_known',
   'due',
 ];
-const ROWS_A_STATEMENT = 200;
+/** What a statement reads or writes, and the process holds with it. */
+const [SLICE_ROWS, SLICE_BYTES] = [200, 1_000_000];
 /** That an account is told of. */
 const MOST_COURSES = 200;
 /** A name is part of an index, which has no room for any length. */
@@ -64,8 +67,13 @@ export const placeOf = ({ table, key }: Place): string => `${table}/${key}`;
 const courseOf = (table: UserTable, { course }: Scope) => (table === 'user_variable' ? '' : course);
 const marks = (values: unknown[]) => `(${values.map(() => '?')})`;
 
-export function* slices<T>(items: T[]) {
-  for (let start = 0; start < items.length; start += ROWS_A_STATEMENT) yield items.slice(start, start + ROWS_A_STATEMENT);
+export function* slices<T>(items: T[], bytesOf: (item: T) => number = () => 0) {
+  for (let [start, end] = [0, 0]; start < items.length; start = end) {
+    let bytes = 0;
+    do bytes += bytesOf(items[end++]!);
+    while (end < items.length && end - start < SLICE_ROWS && bytes < SLICE_BYTES);
+    yield items.slice(start, end);
+  }
 }
 
 const toStored = ({ table, key, content, changed_at, answered_at, answers, opening }: RawRow): StoredRow => ({
@@ -93,8 +101,8 @@ export const findRows = async (run: Run, scope: Scope, wanted: Place[]): Promise
   new Map([...(await findRawRows(run, scope, wanted))].map(([place, row]) => [place, toStored(row)]));
 
 /** The places of what has changed since. Oldest first, so that every device lists what the learner made in about the same order. */
-export function changedSince(run: Run, { uid, course }: Scope, step: number): Promise<(Place & { opening: string | null })[]> {
-  const sql = `SELECT ${PLACE} FROM synced_rows WHERE uid = ? AND step > ? AND (course = ? OR table_name = 'user_variable')
+export function changedSince(run: Run, { uid, course }: Scope, step: number): Promise<ChangedPlace[]> {
+  const sql = `SELECT ${PLACE}, coalesce(octet_length(content), 0) AS bytes FROM synced_rows WHERE uid = ? AND step > ? AND (course = ? OR table_name = 'user_variable')
     ORDER BY step, changed_at`;
   return run(sql, [uid, step, course]);
 }
@@ -116,7 +124,7 @@ export async function storeRows(run: Run, scope: Scope, step: number, rows: Stor
   const growth = sumOf(rows) - sumOf(rows.flatMap((row) => replaced.get(placeOf(row)) ?? []));
   const bytes = await growAccount(run, scope.uid, growth);
   if (growth > 0 && bytes > syncLimits.ACCOUNT_BYTES) throw new HTTPException(413, { message: 'The account is full.' });
-  for (const slice of slices(rows)) {
+  for (const slice of slices(rows, sizeOf)) {
     const values = slice.map((stored) => [scope.uid, courseOf(stored.table, scope), stored.table, stored.key, ...changing(stored, step)]);
     const sql = `INSERT INTO synced_rows (uid, course, table_name, row_key, ${CHANGING}) VALUES ${values.map(marks)}
       ON CONFLICT (uid, course, table_name, row_key) DO UPDATE SET ${CHANGING.map((name) => `${name} = excluded.${name}`)}`;

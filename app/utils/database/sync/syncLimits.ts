@@ -1,9 +1,9 @@
 /** What fits into a sync. Both sides import this file, and the server takes whatever the app lets a learner save. */
 export const syncLimits = {
-  /** A longer row stays on its device. It is far above what a form takes, for what older apps have saved. */
+  /** A longer row stays on its device. It is far above what a form takes. */
   ROW_BYTES: 1_000_000,
-  /** Older apps send all their rows in one request. */
-  REQUEST_BYTES: 20 * 1024 * 1024,
+  /** For `REQUEST_LENGTH` in any script, and what comes along. */
+  REQUEST_BYTES: 4_000_000,
   /** The app sends more in several requests, so that a slow phone network carries each of them in time. */
   REQUEST_LENGTH: 1_000_000,
   /** What an account stores over all its courses, with what goes along with each row. */
