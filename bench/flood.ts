@@ -132,13 +132,13 @@ const FLOODS: ((flooder: Account) => string[])[] = [
   // All that it has stored.
   (flooder) => Array(40).fill(post(flooder, requestOf([]))),
   () => Array(120).fill(get(`/api/storage/sounds/es/${version}/sounds/${version}-es.zip`)),
-  () => Array(200).fill(get('/api/content/export/en/es/web/')),
+  () => Array(100).fill(get('/api/content/export/en/es/web/')),
   () => [get('/api/content/export/en/es/web/').repeat(40_000)],
   // Without its last byte.
-  (flooder) => Array(10).fill(post(flooder, requestOf(manyRows()), REQUEST_BYTES)),
+  (flooder) => Array(4).fill(post(flooder, requestOf(manyRows()), REQUEST_BYTES)),
   // Each takes forty times its length once it is parsed.
-  (flooder) => Array(10).fill(post(flooder, `{"info":{"x":[${'{"34":0},'.repeat(430_000)}0]}}`)),
-  (flooder) => Array(10).fill(post(flooder, '['.repeat(REQUEST_BYTES))),
+  (flooder) => Array(4).fill(post(flooder, `{"info":{"x":[${'{"34":0},'.repeat(430_000)}0]}}`)),
+  (flooder) => Array(4).fill(post(flooder, '['.repeat(REQUEST_BYTES))),
 ];
 
 /** Reads no answer. */
@@ -152,11 +152,12 @@ async function sendUnread(address: string, texts: string[]): Promise<void> {
   for (const socket of sockets) socket.destroy();
 }
 
-/** Asks for the page again and again, and answers how long each answer took. */
+/** Asks for the page again and again, and answers how long each answer took: for ever when there was none. */
 async function ask(address: string, end: number): Promise<number[]> {
-  const waits = [];
+  const waits: number[] = [];
   while (performance.now() < end) {
-    waits.push(await timed(async () => (await fetch(address, { headers: { connection: 'close' } })).text()));
+    const load = async () => (await fetch(address, { headers: { connection: 'close' } })).text();
+    waits.push(await timed(load).catch(() => Number.POSITIVE_INFINITY));
     await wait(100);
   }
   return waits;

@@ -3,11 +3,13 @@ import { oneAtATime } from '../../app/platform/oneAtATime';
 
 const PIECE_BYTES = 64 * 1024;
 
-const inTurn = oneAtATime();
+/** As many as the process has threads for files. */
+const lines = Array.from({ length: 4 }, oneAtATime);
+let asked = 0;
 
 /**
- * An answer of so many bytes, read as its client takes them. Of all answers, one piece at a time is read: the process takes in one
- * new connection between two rounds of what it has to do, so a round has to be short.
+ * An answer of so many bytes, read as its client takes them. Of all answers, a few pieces at a time are read: the process takes in
+ * one new connection between two rounds of what it has to do, so a round has to be short.
  */
 export function pieceByPiece(
   length: number,
@@ -15,7 +17,7 @@ export function pieceByPiece(
 ): ReadableStream<Uint8Array> {
   let position = 0;
   const pull = (stream: ReadableStreamDefaultController<Uint8Array>) =>
-    inTurn(async () => {
+    lines[asked++ % lines.length]!(async () => {
       await setImmediate();
       const piece = await read(position, Math.min(position + PIECE_BYTES, length));
       position += piece.length;
