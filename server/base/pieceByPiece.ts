@@ -15,14 +15,18 @@ export function pieceByPiece(
   length: number,
   read: (start: number, end: number) => Uint8Array | Promise<Uint8Array>,
 ): ReadableStream<Uint8Array> {
-  let position = 0;
+  let [position, isGone] = [0, false];
   const pull = (stream: ReadableStreamDefaultController<Uint8Array>) =>
     lines[asked++ % lines.length]!(async () => {
       await setImmediate();
+      if (isGone) return;
       const piece = await read(position, Math.min(position + PIECE_BYTES, length));
       position += piece.length;
       stream.enqueue(piece);
       if (position >= length) stream.close();
     });
-  return new ReadableStream({ pull }, { highWaterMark: 0 });
+  const cancel = () => {
+    isGone = true;
+  };
+  return new ReadableStream({ pull, cancel }, { highWaterMark: 0 });
 }

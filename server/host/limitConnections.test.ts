@@ -4,10 +4,7 @@ import { type AddressInfo, connect } from 'node:net';
 import { getRequestListener } from '@hono/node-server';
 import { expect, it, onTestFinished } from 'vitest';
 import { app } from '../app';
-import { useTestFolders } from '../base/testFolders';
 import { limitConnections } from './limitConnections';
-
-useTestFolders({ 'course/large.json': 'x'.repeat(300_000) });
 
 async function startServer() {
   const server = createServer(getRequestListener(app.fetch));
@@ -15,9 +12,9 @@ async function startServer() {
   await once(server.listen(0, '127.0.0.1'), 'listening');
   const { port } = server.address() as AddressInfo;
   const sockets = new Set<ReturnType<typeof connect>>();
-  onTestFinished(() => {
+  onTestFinished(async () => {
     for (const socket of sockets) socket.destroy();
-    server.close();
+    await once(server.close(), 'close');
   });
   /** Sends it, and reads nothing. */
   const send = (text: string) => {
@@ -29,7 +26,7 @@ async function startServer() {
   return { server, send, address: `http://127.0.0.1:${port}` };
 }
 
-const GET = 'GET /data/large.json HTTP/1.1\r\nHost: localhost\r\n\r\n';
+const GET = 'GET /account/site.css HTTP/1.1\r\nHost: localhost\r\n\r\n';
 
 it('more clients than there is room for, none of which reads its answer, keep nobody else from one', async () => {
   const { server, send, address } = await startServer();
