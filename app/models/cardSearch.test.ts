@@ -41,9 +41,10 @@ it.each([
 it.each([
   ['A <LUG', 1],
   ['<b>', 0],
+  ['come&go', 1],
 ])('finds in a text of the learner, which has a sign, "%s" %i times', async (text, length) => {
   await openTestCourse();
-  await Card.create({ original: '<b>ir</b> a <lugar>', translation: 'go' });
+  await Card.create({ original: '<b>ir</b> a <lugar>', translation: 'come&go' });
   expect(await searchCards(text)).toHaveLength(length);
 });
 

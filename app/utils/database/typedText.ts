@@ -1,5 +1,5 @@
 import { removeHtmlTags } from '../base/text';
-import { SMALLER_SIGN } from './learnersHtml';
+import { AND_SIGN, SMALLER_SIGN } from './learnersHtml';
 
 export type Replacement = readonly [found: string, typed: string];
 
@@ -24,7 +24,10 @@ const markup: Replacement[] = [
 
 /** The text of a card as a keyboard writes it. */
 export const asTyped = (html: string): string =>
-  signs.reduce((text, [found, typed]) => text.replaceAll(found, typed), removeHtmlTags(html)).replaceAll(SMALLER_SIGN, '<');
+  signs
+    .reduce((text, [found, typed]) => text.replaceAll(found, typed), removeHtmlTags(html))
+    .replaceAll(SMALLER_SIGN, '<')
+    .replaceAll(AND_SIGN, '&');
 
 /** What has to be replaced in the stored texts before one of them can contain the searched text, which is in capitals. */
 export const replacementsFor = (capitals: string): Replacement[] =>

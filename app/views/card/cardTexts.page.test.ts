@@ -34,3 +34,10 @@ it.each([
   expect([cleanTextForTTS(attributes.original), getStrippedAnswer(attributes)]).toEqual([said, said]);
   expect(new CardDraft(attributes).fields.original).toBe(typed);
 });
+
+it('shows an "&" whatever letters follow it', async () => {
+  await openTestCourse();
+  const { attributes } = await Card.create({ original: 'por&para', translation: 'a' });
+  expect([draw(markup(attributes.original)).text, draw(cardText(attributes.original)).text]).toEqual(['por&para', 'por&para']);
+  expect([cleanTextForTTS(attributes.original), getStrippedAnswer(attributes)]).toEqual(['por&para', 'por para']);
+});
