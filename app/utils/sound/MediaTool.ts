@@ -2,6 +2,7 @@ import { audio, type SoundEnd } from '../../platform/audio';
 import { Emitter } from '../../platform/Emitter';
 import { phoneCalls } from '../../platform/phoneCalls';
 import { Logger } from '../base/Logger';
+import { ViewUtils } from '../base/ViewUtils';
 import { ZORV } from '../base/ZORV';
 import { cleanTextForTTS } from './cleanTextForTTS';
 import { SoundSynthesis } from './SoundSynthesis';
@@ -74,8 +75,8 @@ class CurrentSound extends Emitter<MediaEvents> {
     this.#awaited = undefined;
     audio.main.stop();
     this.#wasSpoken = true;
-    // The voice cleans it once more, so that the dashes of both speakers in a dialogue go.
-    void SoundSynthesis.play(cleanTextForTTS(text)).then((isOver) => isOver && this.trigger('soundEnded'));
+    // The voice takes markup, and cleans it once more, so that the dashes of both speakers in a dialogue go.
+    void SoundSynthesis.play(ViewUtils.htmlEncode(cleanTextForTTS(text))).then((isOver) => isOver && this.trigger('soundEnded'));
   }
 
   /** Silences the sounds of the interface too. The next `play` starts from the beginning. */

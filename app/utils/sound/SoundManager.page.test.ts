@@ -127,6 +127,11 @@ it.each([
   expect([play.mock.calls, events.includes('standIn')]).toEqual([[], false]);
 });
 
+it('speaks an "&" whatever letters follow it', async () => {
+  SoundManager.playWithSoundSynthesis('por&#38;para');
+  await expect.poll(spoken).toEqual(['por&para']);
+});
+
 it('reports the end where the device has no voice either', async () => {
   Localization.LOCALIZED = readLocalized({ LANGUAGE_ORIGINAL: 'ru', SOUND_SYNTHESIS: true });
   SoundManager.play(card(MISSING));
