@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { describe, expect, test } from 'vitest';
+import { answer } from './answer';
 import { type Options, openApp } from './app';
 import { Learner } from './Learner';
 
@@ -147,6 +148,21 @@ test('a card that is being typed holds the reload back', async () => {
   await pass(121 * MINUTE_MS);
   await emit(resume);
   expect([await splashCalls(), await field.inputValue()]).toEqual([['hide'], 'el ñu']);
+});
+
+test('neither an alarm nor a link to another course takes a typed card without a question', async () => {
+  const { learner, page, emit } = await openPhone('android');
+  await learner.goTo('card/new/userCat_800');
+  const field = learner.screen.locator('textarea[name="original"]');
+  await field.fill('el ñu');
+  const atMs = await page.evaluate(() => Date.now());
+  await page.evaluate((time) => localStorage.setItem('schedules', JSON.stringify({ road: { time, url: 'road/play' } })), atMs);
+  await emit(['LocalNotifications', TAP, { actionId: 'tap', notification: { extra: { alarm: 'road', atMs } } }]);
+  await answer(learner, 'Unsaved changes', 'No');
+  await emit(['App', 'appUrlOpen', { url: 'app_deeplink://fr' }], pause, resume);
+  await answer(learner, 'another course', 'Yes');
+  await answer(learner, 'Unsaved changes', 'No');
+  expect([await page.locator('#busy').isVisible(), await field.inputValue()]).toEqual([false, 'el ñu']);
 });
 
 test('the reload waits for a write that is under way', async () => {

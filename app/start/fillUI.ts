@@ -22,7 +22,7 @@ const screens: Screens = {
   callout: CalloutBox.show,
   hideCallout: CalloutBox.hide,
   tips: TipBox,
-  leaveWithoutAsking: () => AppView.leaveWithoutAsking(),
+  leaveWithoutAsking: (options) => AppView.leaveWithoutAsking(options),
 };
 
 /** Comes before any service starts. */

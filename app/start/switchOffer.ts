@@ -4,6 +4,7 @@ import { Localization } from '../utils/localization/Localization';
 import { STR } from '../utils/localization/STR';
 import { DynSTR } from '../utils/placeholders/DynSTR';
 import { DBSync } from '../utils/sync/DBSync';
+import { AppView } from '../views/shell/AppView';
 import { askInTurn } from '../views/shell/askInTurn';
 
 let isUnderWay = false;
@@ -18,7 +19,8 @@ export const switchOffer = {
     isUnderWay = true;
     const TARGET_APP = DynSTR.getAppFullNameLabel(course, Localization.LOCALIZED.LANGUAGE_ORIGINAL) ?? course;
     const message = { key: 'needToSwitchAppsFirst', values: { TARGET_APP } } as const;
-    if ((await askInTurn({ message, btnOK: STR.Yes, btnNO: STR.Cancel }, { onShow })) === 'ok') {
+    const answer = await askInTurn({ message, btnOK: STR.Yes, btnNO: STR.Cancel }, { onShow });
+    if (answer === 'ok' && (await AppView.mayLoseText())) {
       Session.isLeavingCourse = true;
       await switchWhenFree(course).catch((error) => Logger.error(`The switch to ${course} failed: ${error}`));
       Session.isLeavingCourse = false;

@@ -24,8 +24,8 @@ export type Screens = {
   callout(params: CalloutParams): void;
   hideCallout(): void;
   tips: Tips;
-  /** The next navigation leaves the screen on show without its question. */
-  leaveWithoutAsking(): void;
+  /** The next navigation leaves the screen on show without its question. With `keepText` an unsaved text is still asked about. */
+  leaveWithoutAsking(options?: { keepText: boolean }): void;
 };
 
 type UIEvents = {

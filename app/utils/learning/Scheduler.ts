@@ -118,7 +118,7 @@ class WakeUpSchedules {
     this.#lastRun = { name, dueMs: schedule.time, atMs: clock.now() };
     // At the start the router does not listen yet.
     await ZORV.course.when();
-    if (!mayAsk && !isOnScreenOf(schedule)) UI.leaveWithoutAsking();
+    if (!mayAsk && !isOnScreenOf(schedule)) UI.leaveWithoutAsking({ keepText: true });
     ZORV.trigger('gotoURL', `${schedule.url}/${schedule.time}`);
   }
 }

@@ -5,6 +5,7 @@ import { Logger } from '../../utils/base/Logger';
 import { Session } from '../../utils/learning/Session';
 import { STR } from '../../utils/localization/STR';
 import { Tutorial } from '../../utils/social/Tutorial';
+import { askInTurn } from './askInTurn';
 import { DialogBox } from './DialogBox';
 import type { AnyView, ShowOptions, ViewClass } from './View';
 
@@ -28,10 +29,7 @@ type AppViewEvents = {
 /** Links that start afresh do not drop the views kept so far when they are followed from here. */
 const panelsThatDoNotTriggerClean = ['flashcard', 'zorvweb'];
 
-const agreesToLoseText = async (): Promise<boolean> => {
-  const question = { title: STR.UnsavedChanges, message: STR.ConfirmUnsavedChanges, btnOK: STR.Yes, btnNO: STR.No };
-  return (await DialogBox.show(question)) === 'ok';
-};
+const textQuestion = () => ({ title: STR.UnsavedChanges, message: STR.ConfirmUnsavedChanges, btnOK: STR.Yes, btnNO: STR.No });
 
 const panelOf = (view: AnyView) => view.el.id;
 const classOf = (view: AnyView) => view.constructor as unknown as ViewClass;
@@ -200,13 +198,19 @@ class PageManager extends Emitter<AppViewEvents> {
     const { ignoreQuit, confirmBeforeQuit } = view.viewOptions;
     view.viewOptions.ignoreQuit = false;
     if (ignoreQuit) return undefined;
-    if (view.hasUnsavedText?.()) return agreesToLoseText();
+    if (view.hasUnsavedText?.()) return DialogBox.show(textQuestion()).then((answer) => answer === 'ok');
     return route !== undefined && confirmBeforeQuit ? view.beforeQuit?.(route) : undefined;
   }
 
-  /** The next navigation does not ask the view on show whether it may leave. */
-  leaveWithoutAsking(): void {
-    if (this.currentView) this.currentView.viewOptions.ignoreQuit = true;
+  /** For what leaves the view on show by more than a navigation. */
+  async mayLoseText(): Promise<boolean> {
+    return !this.currentView?.hasUnsavedText?.() || (await askInTurn(textQuestion())) === 'ok';
+  }
+
+  /** The next navigation does not ask the view on show whether it may leave, unless a text is to be kept and there is one. */
+  leaveWithoutAsking({ keepText = false } = {}): void {
+    const view = this.currentView;
+    if (view && !(keepText && view.hasUnsavedText?.())) view.viewOptions.ignoreQuit = true;
   }
 
   navigateAway(route: string): void {
