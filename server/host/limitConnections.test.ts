@@ -31,9 +31,16 @@ const GET = 'GET /account/site.css HTTP/1.1\r\nHost: localhost\r\n\r\n';
 it('more clients than there is room for, none of which reads its answer, keep nobody else from one', async () => {
   const { server, send, address } = await startServer();
   let closed = 0;
-  server.on('connection', (socket) => socket.on('close', () => closed++));
-  for (let count = 0; count < 1010; count++) send(GET);
-  await expect.poll(() => closed, { timeout: 20_000 }).toBe(10);
+  const tenClosed = new Promise<void>((resolve) => {
+    server.on('connection', (socket) => socket.on('close', () => ++closed === 10 && resolve()));
+  });
+  for (let count = 0; count < 1010; count++) {
+    // One by one: whoever finds the system's queue full tries again after seconds, each time after twice as many.
+    const served = once(server, 'connection');
+    send(GET);
+    await served;
+  }
+  await tenClosed;
   expect((await fetch(`${address}/account/site.css`)).status).toBe(200);
 }, 30_000);
 
