@@ -11,6 +11,7 @@ export const answerError: ErrorHandler = (error, c) => {
     const refusal = error.getResponse();
     return c.newResponse(refusal.body, refusal);
   }
-  console.error(`${c.req.method} ${routePath(c)} failed: ${error.stack}`);
+  // So Node calls it when a client hangs up within its request: whoever does that often would fill the log.
+  if (error.message !== 'aborted') console.error(`${c.req.method} ${routePath(c)} failed: ${error.stack}`);
   return c.text('Internal Server Error', 500);
 };

@@ -59,8 +59,8 @@ const CHANGING = [
 const [SLICE_ROWS, SLICE_BYTES] = [200, 1_000_000];
 /** That an account is told of. */
 const MOST_COURSES = 200;
-/** A name is part of an index, which has no room for any length. */
-const LONGEST_NAME = 300;
+/** A name lies in two indexes. Those that the server asks for are short. */
+const LONGEST_NAME = 40;
 
 export const placeOf = ({ table, key }: Place): string => `${table}/${key}`;
 

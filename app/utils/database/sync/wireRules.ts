@@ -25,7 +25,7 @@ export function demand(isMet: unknown, what: string): asserts isMet {
 
 export const isRecord = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value);
 /** A text that every engine stores unchanged, and that fits into an index. */
-export const isName = (value: unknown) => typeof value === 'string' && /^[^\0\p{Cs}]{1,300}$/u.test(value);
+export const isName = (value: unknown) => typeof value === 'string' && /^[^\0\p{Cs}]{1,200}$/u.test(value);
 /** Leaves room to add and to subtract. */
 export const isWhole = (value: unknown) => Number.isInteger(value) && Math.abs(value as number) < 2 ** 52;
 
