@@ -125,7 +125,7 @@ it('reminds of an account, and notes on the device that it did', async () => {
   const goTo = vi.fn();
   ZORV.once('gotoURL', goTo);
   ZORV.trigger('sync_reminder');
-  expect(text('#modalContainer')).toContain(strings.syncReminderTitle);
+  await vi.waitFor(() => expect(text('#modalContainer')).toContain(strings.syncReminderTitle));
   document.querySelector<HTMLElement>('.btn-ok')!.click();
   await vi.waitFor(() => expect(goTo).toHaveBeenCalledWith('accountSetup/link'));
   expect(LocalParams.getParam('sync_reminder')).toBe(true);
