@@ -1,4 +1,5 @@
 import { chmod, readdir, stat } from 'node:fs/promises';
+import { setImmediate } from 'node:timers/promises';
 import { expect, it } from 'vitest';
 import { useTestFolders } from '../base/testFolders';
 import { folders } from '../folders';
@@ -14,6 +15,27 @@ it('confirms none of the transactions that come together when their commit is lo
   const outcomes = await Promise.allSettled([ask('INSERT INTO numbers VALUES (1)'), ask('INSERT OR ROLLBACK INTO numbers VALUES (1)')]);
   expect(outcomes.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
   expect(await ask('SELECT * FROM numbers')).toEqual([]);
+  await close();
+});
+
+it('lets the process do other things between long transactions that come together', async () => {
+  const { transaction, close } = fileEngine(folders.data);
+  const numbers = 'WITH RECURSIVE numbers (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < 300000)';
+  const seen = new Set<number>();
+  let begun = 0;
+  const work = Array.from({ length: 10 }, () =>
+    transaction(async (run) => {
+      begun++;
+      return run(`${numbers} SELECT sum(n) FROM numbers`);
+    }),
+  );
+  const done = Promise.all(work);
+  while (begun < 10) {
+    await setImmediate();
+    seen.add(begun);
+  }
+  await done;
+  expect([...seen]).toEqual(expect.arrayContaining([1, 5, 9]));
   await close();
 });
 

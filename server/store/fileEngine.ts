@@ -1,6 +1,6 @@
 import { chmodSync, existsSync, mkdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { setImmediate } from 'node:timers/promises';
+import { setImmediate, setTimeout as wait } from 'node:timers/promises';
 import Database from 'libsql';
 import { oneAtATime } from '../../app/platform/oneAtATime';
 import type { Engine, Run, Value } from './Store';
@@ -9,6 +9,8 @@ const BUSY_TIMEOUT_MS = 10_000;
 const MOST_PREPARED = 200;
 /** No more are waited for. */
 const LARGEST_GROUP = 50;
+/** What lasts longer has kept the process from others, who then get as much time, up to the second figure. */
+const [SHORT_MS, LONGEST_PAUSE_MS] = [3, 100];
 
 type Waiting = { work(run: Run): Promise<unknown>; resolve(value: unknown): void; reject(error: unknown): void };
 
@@ -58,7 +60,12 @@ export function fileEngine(folder: string): Engine {
     try {
       database.exec('BEGIN IMMEDIATE');
       const outcomes = [];
-      for (const one of group) outcomes.push(await attempt(one));
+      for (const one of group) {
+        const start = performance.now();
+        outcomes.push(await attempt(one));
+        const took = performance.now() - start;
+        if (took > SHORT_MS) await wait(Math.min(took, LONGEST_PAUSE_MS));
+      }
       database.exec('COMMIT');
       for (const tell of outcomes) tell();
     } catch (error) {
