@@ -4,8 +4,8 @@ export const syncLimits = {
   ROW_BYTES: 1_000_000,
   /** For `REQUEST_LENGTH` in any script, and what comes along. */
   REQUEST_BYTES: 4_000_000,
-  /** The app sends more in several requests, so that a slow phone network carries each of them in time. */
-  REQUEST_LENGTH: 1_000_000,
+  /** The app sends more in several requests, so that a phone network of 20 kB a second carries each of them in time, in any script. */
+  REQUEST_LENGTH: 200_000,
   /** What an account stores over all its courses, with what goes along with each row. */
   ACCOUNT_BYTES: 100_000_000,
   /** The longest text that a field takes. */
