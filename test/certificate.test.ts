@@ -40,7 +40,9 @@ test('the learner saves a name, sees the certificate, and finds the same one in 
   await learner.tap(SEND);
   await answer(learner, `The certificate was sent to ${email}!`);
   const mail = await mailTo(inject('dataFolder'), email);
-  expect(mail.html).toContain('Zoë &amp; &lt;Łukasz&gt;');
+  // Only the certificate has the name.
+  expect(mail.html).toContain('Well done!');
+  expect(mail.html).not.toContain('Łukasz');
   expect(await readPdf(mail.attachments[0]!.content)).toEqual([text]);
 
   await page.reload();
