@@ -9,7 +9,7 @@ const BUSY_TIMEOUT_MS = 10_000;
 const MOST_PREPARED = 200;
 /** No more are waited for. */
 const LARGEST_GROUP = 50;
-/** What lasts longer has kept the process from others, who then get as much time, up to the second figure. */
+/** What lasts longer has kept the process from others, who get as much time before the next of the group, up to the second figure. */
 const [SHORT_MS, LONGEST_PAUSE_MS] = [3, 100];
 
 type Waiting = { work(run: Run): Promise<unknown>; resolve(value: unknown): void; reject(error: unknown): void };
@@ -60,11 +60,12 @@ export function fileEngine(folder: string): Engine {
     try {
       database.exec('BEGIN IMMEDIATE');
       const outcomes = [];
+      let took = 0;
       for (const one of group) {
+        if (took > SHORT_MS) await wait(Math.min(took, LONGEST_PAUSE_MS));
         const start = performance.now();
         outcomes.push(await attempt(one));
-        const took = performance.now() - start;
-        if (took > SHORT_MS) await wait(Math.min(took, LONGEST_PAUSE_MS));
+        took = performance.now() - start;
       }
       database.exec('COMMIT');
       for (const tell of outcomes) tell();
