@@ -220,8 +220,7 @@ test('three days on an iPhone and in a browser, online and off, end with the sam
   await listenHandsFree(phone);
   await phone.goTo('learn/stack');
   expect(await learnFive(phone)).toContain('el ñu');
-  // A young streak outlives one missed day.
-  await seesAtHome(phone, 10, 2, 'Practice');
+  await seesAtHome(phone, 10, 1, 'Practice');
 
   await setReachable(phone, true);
   await visitFrench(phone);

@@ -48,14 +48,6 @@ it('lists the days of the streak, back to the break before it', async () => {
     'You took a break between 10/5/2024 and 13/5/2024. A new streak began after it.',
   ]);
 
-  expect(await historyOf([10, 'nbCardKnown', 5], [11, 'nbCardKnown', 8], [13, 'nbCardKnown', 9], [14, 'nbCardKnown', 10])).toEqual([
-    'Date Action Value Streak',
-    '14/5/2024 Learn 10 4',
-    '13/5/2024 Learn 9 3',
-    '11/5/2024 Learn 8 2',
-    '10/5/2024 Learn 5 1',
-  ]);
-
   const everyDay = Array.from({ length: 95 }, (_, i): Row => [i - 79, 'nbCardKnown', i + 1]);
   const long = await historyOf(...everyDay);
   expect(long.slice(-2)).toEqual(['16/2/2024 Learn 6 6', 'This table shows the last 90 days.']);

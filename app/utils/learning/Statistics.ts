@@ -10,7 +10,7 @@ import type { StatRow } from '../database/dao/statistics';
 import { Device } from '../device/Device';
 import { DynSTR } from '../placeholders/DynSTR';
 import { CachedVariable } from '../variables/CachedVariable';
-import { currentStreak, learningDays, longestStreak } from './learningDays';
+import { currentRun, isSavedStreakAlive, learningDays, longestRun } from './learningDays';
 import { type Curve, toCurve } from './progressCurves';
 import { streakHistory } from './streakHistory';
 
@@ -42,17 +42,18 @@ export const Statistics = {
   /** Days. Another device may know of days that this one has no rows of, so a longer saved streak can hold. */
   async getCurrentLearningStreak(): Promise<number> {
     const jokerDays = await Util.getCurrentJokerBreaks();
-    const days = learningDays(await streakRows());
+    const rows = await streakRows();
+    const { length } = currentRun(learningDays(rows), jokerDays);
     const saved = Number(CachedVariable.getValueOrDefault(CURRENT_LEARNING_STREAK, 0));
-    const streak = currentStreak(days, jokerDays, saved);
-    if (streak > saved) await saveStreak(streak);
-    return streak;
+    if (saved > length) return isSavedStreakAlive(saved, rows, jokerDays) ? saved : length;
+    if (length > saved) await saveStreak(length);
+    return length;
   },
 
   /** Days. */
   async getAllTimeLearningStreak(): Promise<number> {
     const jokerDays = await Util.getCurrentJokerBreaks();
-    return longestStreak(learningDays(await streakRows()), jokerDays);
+    return longestRun(learningDays(await streakRows()), jokerDays);
   },
 
   /** A table of the days that made the current streak. */

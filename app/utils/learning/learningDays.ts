@@ -2,18 +2,14 @@ import { clock } from '../../platform/clock';
 import { Util } from '../base/Util';
 import type { StatRow } from '../database/dao/statistics';
 
-/** A streak of at most so many days outlives one missed day. */
-const YOUNG_STREAK_DAYS = 2;
+/** A run of learning days goes on from one calendar day to the next. Joker days let it go on over longer gaps, each of which counts as one day. */
+const isBroken = (gap: number, jokerDays: number): boolean => gap > Math.max(1, jokerDays);
 
 /** A saved streak that is only this much longer than the counted one is believed in spite of a break. */
 const TOLERATED_DAYS = 2;
 
-/**
- * Whether a streak goes on with a learning day that comes so many days after its last one. Joker days let any streak go on over
- * longer gaps. The gap counts as one day, however long it is.
- */
-export const outlives = (streak: number, gapDays: number, jokerDays: number): boolean =>
-  gapDays <= Math.max(streak <= YOUNG_STREAK_DAYS ? 2 : 1, jokerDays);
+/** A saved streak of at most so many days holds over a single missed day. */
+const YOUNG_STREAK_DAYS = 2;
 
 /** Calendar days back from today on which something was learned, latest first: 0 is today. */
 export function learningDays(rows: StatRow[]): number[] {
@@ -23,30 +19,40 @@ export function learningDays(rows: StatRow[]): number[] {
   return [...new Set(days)].reverse();
 }
 
-/** How long the streak was on each of these days, the earliest first. */
-function streaks(days: number[], jokerDays: number): number[] {
-  let streak = 0;
-  let earlier = Number.POSITIVE_INFINITY;
-  return days.toReversed().map((day) => {
-    streak = outlives(streak, earlier - day, jokerDays) ? streak + 1 : 1;
-    earlier = day;
-    return streak;
-  });
+/** The run that today may still go on, and the last gap that was looked at: the one that broke it, if one did. */
+export function currentRun(days: number[], jokerDays: number): { length: number; gap: number } {
+  let length = 0;
+  let gap = 0;
+  let later = 0;
+  for (const day of days) {
+    gap = day - later;
+    if (isBroken(gap, jokerDays)) break;
+    length++;
+    later = day;
+  }
+  return { length, gap };
 }
 
-export const longestStreak = (days: number[], jokerDays: number): number => Math.max(0, ...streaks(days, jokerDays));
-
-/** The streak that today may still go on. The saved one is the highest that any device has seen. */
-export function currentStreak(days: number[], jokerDays: number, saved: number): number {
-  const last = streaks(days, jokerDays).at(-1) ?? 0;
-  const counted = outlives(last, days[0] ?? 0, jokerDays) ? last : 0;
-  return saved > counted && isSavedStreakAlive(saved, counted, days, jokerDays) ? saved : counted;
+export function longestRun(days: number[], jokerDays: number): number {
+  let longest = 0;
+  let length = 0;
+  for (const [i, day] of days.entries()) {
+    length = isBroken(day - (days[i - 1] ?? day), jokerDays) ? 1 : length + 1;
+    longest = Math.max(longest, length);
+  }
+  return longest;
 }
 
-/** It may stand for days that this device has no rows of, but also for a streak that ended long ago. */
-function isSavedStreakAlive(saved: number, counted: number, days: number[], jokerDays: number): boolean {
-  const gaps = days.map((day, i) => day - (days[i - 1] ?? 0));
-  if (gaps.every((gap) => outlives(saved, gap, jokerDays))) return true;
-  const hasEnded = saved <= longestStreak(days, jokerDays) || !outlives(saved, gaps[0]!, jokerDays);
-  return !hasEnded && saved - counted <= TOLERATED_DAYS;
+/**
+ * Whether a saved streak that is longer than the counted one still holds. It is the highest that any device has seen, so it may
+ * stand for days that this one has no rows of, but also for a streak that ended long ago.
+ */
+export function isSavedStreakAlive(saved: number, rows: StatRow[], jokerDays: number): boolean {
+  const days = learningDays(rows);
+  const { length, gap } = currentRun(days, jokerDays);
+  if (gap < 2 || (gap === 2 && saved <= YOUNG_STREAK_DAYS)) return true;
+  const hasEndedHere = saved <= longestRun(days, jokerDays);
+  if (hasEndedHere) return false;
+  // A single row tells nothing of the days that other devices know.
+  return rows.length < 2 || saved - length <= TOLERATED_DAYS;
 }

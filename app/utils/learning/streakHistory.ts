@@ -4,7 +4,6 @@ import { Util } from '../base/Util';
 import { CONST } from '../constants/Constants';
 import type { StatRow } from '../database/dao/statistics';
 import { fillText, STR } from '../localization/STR';
-import { outlives } from './learningDays';
 
 const MAX_DAYS = 90;
 
@@ -28,14 +27,13 @@ function entries(rows: StatRow[], streak: number): TemplateResult[] {
   for (const row of rows.toReversed()) {
     const date = new Date(row.date);
     const gap = Util.getDaysBetweenDates(later, date);
-    const streakThen = streak - days;
-    if (gap > 1 && !(streakThen > 0 && outlives(streakThen, gap, 0))) {
+    if (gap > 1) {
       const broken = fillText(STR.learningStreakBrokenShortMSG, { diffInDays: gap });
       drawn.push(entry(row, date, html`<td class="red_error_field">${broken}</td>`));
       const dates = { date1: dayText(date), date2: dayText(later) };
       return [...drawn, remark('red_error_field', fillText(STR.learningStreakBrokenLongMSG, dates))];
     }
-    if (gap > 0 || days === 0) days++;
+    if (gap === 1 || days === 0) days++;
     drawn.push(entry(row, date, html`<td class="green_ok_field">${Math.max(1, streak - days + 1)}</td>`));
     if (days === MAX_DAYS) return [...drawn, remark('green_ok_field', fillText(STR.learningStreakResultsAge, { maxDays: MAX_DAYS }))];
     later = date;
