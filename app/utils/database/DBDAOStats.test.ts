@@ -89,6 +89,20 @@ it('notes the known cards only on days that bring some', async () => {
   expect(await valuesOf('nbCardMature')).toEqual(['1', '1', '3']);
 });
 
+it('a sync that writes while the known cards are counted adds no day to the streak', async () => {
+  const yesterday = noon - 24 * HOUR;
+  const add = 'INSERT INTO stat (date, name, value) VALUES (?, ?, ?)';
+  await DBSQL.run('DELETE FROM stat');
+  await addProgress([1]);
+  await DBSQL.run(add, [yesterday, 'nbCardKnown', '1']);
+
+  const saved = DBDAOStats.saveCardsUserStats();
+  const synced = [addProgress([2]), DBSQL.run(add, [yesterday + HOUR, 'nbCardKnown', '2'])];
+  await Promise.all([saved, ...synced]);
+  expect(await DBDAOStats.get_nbCardKnown()).toBe(2);
+  expect(await DBDAOStats.get_currentLearningStreak()).toBe(1);
+});
+
 it.each([
   // hours since the last completed run → on
   [undefined, false],

@@ -4,8 +4,9 @@ import { Util } from '../base/Util';
 import { CONST } from '../constants/Constants';
 import { Statistics } from '../learning/Statistics';
 import { CachedVariable } from '../variables/CachedVariable';
+import { DBSQL } from './DBSQL';
 import * as counts from './dao/counts';
-import { addOrUpdateDailyUsageStat, addUserStat, addUserStats, getMostRecentNamedStatByDate } from './dao/statistics';
+import { addOrUpdateDailyUsageStat, addUserStat, readNewestStat, writeUserStats } from './dao/statistics';
 
 const { STAT_NUM_CARDS_KNOWN, STAT_NUM_CARDS_MEMORIZED, STAT_NUM_CARDS_REVIEWED, STAT_DAILY_APP_TIME_SPENT } = CONST.NAMED_STATS;
 
@@ -46,13 +47,15 @@ const providers = {
 const getStatsLocalDB = () => counts.countForSync();
 
 /** Notes how many cards are known and mature today. A day without a new known card leaves no row, as these rows make the streak. */
-async function saveCardsUserStats(): Promise<void> {
-  const [known, mature] = [await counts.countKnown(), await counts.countMature()];
-  if (!known && !mature) return;
-  const last = await getMostRecentNamedStatByDate(STAT_NUM_CARDS_KNOWN);
-  const isNew = known !== Number(last?.value);
-  await addUserStats({ [STAT_NUM_CARDS_MEMORIZED]: mature, ...(isNew && { [STAT_NUM_CARDS_KNOWN]: known }) });
-}
+const saveCardsUserStats = (): Promise<void> =>
+  // A sync that wrote between the count and the last figure would make them differ.
+  DBSQL.transaction(async (run) => {
+    const { known, mature } = await counts.countKnownAndMature(run);
+    if (!known && !mature) return;
+    const last = await readNewestStat(run, STAT_NUM_CARDS_KNOWN);
+    const isNew = known !== Number(last?.value);
+    await writeUserStats(run, { [STAT_NUM_CARDS_MEMORIZED]: mature, ...(isNew && { [STAT_NUM_CARDS_KNOWN]: known }) });
+  });
 
 /** Whether the learner completed the daily run today or yesterday. */
 function hasDailyStreakStats(): boolean {

@@ -1,5 +1,5 @@
 import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
-import type { Run, SqlResult, SqlValue, Statement } from '../../platform/sql/SqlEngine';
+import type { Run, SqlValue, Statement } from '../../platform/sql/SqlEngine';
 
 /** The one way from the app to SQL: it runs statements on the database of the active course. */
 class Executor {
@@ -13,9 +13,7 @@ class Executor {
     return work;
   }
 
-  async run(sql: string, params?: SqlValue[]): Promise<SqlResult> {
-    return (await this.#open()).run(sql, params);
-  }
+  run: Run = async (...statement) => (await this.#open()).run(...statement);
 
   /** The rows of a query, each as an object keyed by column name. */
   async select<Row extends object = Record<string, SqlValue>>(sql: string, params?: SqlValue[]): Promise<Row[]> {

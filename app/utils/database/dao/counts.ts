@@ -36,7 +36,14 @@ export const countUnknown = () =>
   getNumber(`SELECT count(*) AS nb FROM card WHERE ${SQL_EXCLUDE_PAGES} AND ${SQL_EXCLUDE_SPECIAL_CARDS}
     AND NOT EXISTS (SELECT 1 FROM card_stat WHERE card_id = card.id AND (${SQL_KNOWN}))`);
 
-export const countMature = () => countProgress('interval > ? AND tState > -1', CONST.LONGEST_YOUNG_INTERVAL);
+const SQL_MATURE = `interval > ${CONST.LONGEST_YOUNG_INTERVAL} AND tState > -1`;
+export const countMature = () => countProgress(SQL_MATURE);
+
+/** Both at one moment of a transaction. */
+export async function countKnownAndMature(run: Run): Promise<{ known: number; mature: number }> {
+  const { rows } = await run(`SELECT total(${SQL_KNOWN}) AS known, total(${SQL_MATURE}) AS mature FROM card_stat`);
+  return rows[0] as { known: number; mature: number };
+}
 
 /** By the learner's progress alone: pages and cards that are no longer there count too. */
 const SQL_DUE_FOR_SYNC = 'tState >= 0 AND due < ?';
@@ -49,7 +56,7 @@ const SQL_COUNT_USER_CARDS = 'SELECT count(*) - 1 AS nb FROM user_card';
 export const countUserCards = () => getNumber(SQL_COUNT_USER_CARDS);
 
 /** The three figures that go along with every sync. */
-export async function countForSync(run: Run = (sql, params) => DBSQL.run(sql, params)): Promise<Counts> {
+export async function countForSync(run = DBSQL.run): Promise<Counts> {
   const sql = `SELECT (SELECT count(*) FROM card_stat WHERE ${SQL_KNOWN}) AS nbCardKnown,
     (SELECT count(*) FROM card_stat WHERE ${SQL_DUE_FOR_SYNC}) AS nbCardToReview, (${SQL_COUNT_USER_CARDS}) AS nbUserCard`;
   return (await run(sql, [clock.now() / 1000])).rows[0] as Counts;

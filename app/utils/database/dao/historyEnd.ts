@@ -1,5 +1,4 @@
 import { clock } from '../../../platform/clock';
-import type { Run } from '../../../platform/sql/SqlEngine';
 import { DBSQL } from '../DBSQL';
 
 /** Rows of so many days to come are no slip of a clock that was ahead: it is this clock that is behind. */
@@ -11,7 +10,7 @@ export const endOfDay = (timeMs: number): number => new Date(timeMs).setHours(24
  * The time from which rows of `stat` are passed over, by readers and writers alike. It is the end of today: what a clock that was
  * ahead left behind waits until its day comes. When the clock is behind, no row is passed over.
  */
-export async function historyEnd(run: Run = (sql, params) => DBSQL.run(sql, params)): Promise<number> {
+export async function historyEnd(run = DBSQL.run): Promise<number> {
   const tomorrow = endOfDay(clock.now());
   const { rows } = await run('SELECT date FROM stat WHERE date >= ?', [tomorrow]);
   const laterDays = new Set(rows.map(({ date }) => endOfDay(Number(date))));

@@ -15,14 +15,16 @@ const daysAgo = (days: number) => clock.now() - days * DAY_MS;
 export const addUserStat = (name: string, value: number): Promise<void> => addUserStats({ [name]: value });
 
 /** The same for several figures that belong together. */
-export const addUserStats = (values: Record<string, number>): Promise<void> =>
-  DBSQL.transaction(async (run) => {
-    const endMs = await historyEnd(run);
-    for (const [name, value] of Object.entries(values)) {
-      await writeDay(run, name, value, await newDate(run, name, endMs));
-      if (CONST.ACCUMULATIVE_STAT_NAMES.includes(name)) await raiseWaitingTotals(run, name, value, endMs);
-    }
-  });
+export const addUserStats = (values: Record<string, number>): Promise<void> => DBSQL.transaction((run) => writeUserStats(run, values));
+
+/** The same within a transaction. */
+export async function writeUserStats(run: Run, values: Record<string, number>): Promise<void> {
+  const endMs = await historyEnd(run);
+  for (const [name, value] of Object.entries(values)) {
+    await writeDay(run, name, value, await newDate(run, name, endMs));
+    if (CONST.ACCUMULATIVE_STAT_NAMES.includes(name)) await raiseWaitingTotals(run, name, value, endMs);
+  }
+}
 
 /** Adds to the figure of today by this device's clock, whatever other rows are dated: days to come would swallow all until then. */
 export const addOrUpdateDailyUsageStat = (name: string, value: number): Promise<void> =>
@@ -78,13 +80,16 @@ export const ensureStatValuesGoUp = (sinceMs: number, name: string): Promise<voi
   });
 
 /** Every read goes through here, so that none sees a row that waits for its day. */
-const read = async <Row extends object>(columns: string, rest: string, params: SqlValue[]): Promise<Row[]> =>
-  DBSQL.select<Row>(`SELECT ${columns} FROM stat WHERE date < ? AND ${rest}`, [await historyEnd(), ...params]);
+const read = async <Row extends object>(columns: string, rest: string, params: SqlValue[], run = DBSQL.run): Promise<Row[]> =>
+  (await run(`SELECT ${columns} FROM stat WHERE date < ? AND ${rest}`, [await historyEnd(run), ...params])).rows as Row[];
 
 const select = (rest: string, ...params: SqlValue[]) => read<StatRow>('*', rest, params);
 
-export const getMostRecentNamedStatByDate = async (name: string, beforeMs = Number.MAX_SAFE_INTEGER): Promise<StatRow | undefined> =>
-  (await select('name = ? AND date < ? ORDER BY date DESC LIMIT 1', name, beforeMs))[0];
+export const getMostRecentNamedStatByDate = (name: string, beforeMs?: number) => readNewestStat(DBSQL.run, name, beforeMs);
+
+/** The same within a transaction. */
+export const readNewestStat = async (run: Run, name: string, beforeMs = Number.MAX_SAFE_INTEGER): Promise<StatRow | undefined> =>
+  (await read<StatRow>('*', 'name = ? AND date < ? ORDER BY date DESC LIMIT 1', [name, beforeMs], run))[0];
 
 // Days of 24 hours, back from now
 export const getUserStatsLastWeek = (name: string) => select('name = ? AND date > ?', name, daysAgo(7));
