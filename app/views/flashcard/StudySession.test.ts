@@ -67,6 +67,13 @@ it.each([
   expect(CachedVariable.get('lastCompletedDailyStreak')).toBe(NOON);
 });
 
+it.each(['review', 'hard'] as const)('a new card counts as known after its first answer, also after "%s"', async (answer) => {
+  const session = await openSession('evaluation', 2);
+  expect(await DynValues.getNumberOfCardsKnown()).toBe(0);
+  await grade(session, answer);
+  expect(await DynValues.getNumberOfCardsKnown()).toBe(1);
+});
+
 it("in the companion site's frame, which keeps nothing, each answer reaches the server, also from a short list", async () => {
   vi.spyOn(shell, 'isCompanionFrame').mockReturnValue(true);
   await openSignedIn(3);

@@ -105,10 +105,8 @@ export class StudySession {
     } finally {
       if (isPassed && this.#isReview) await DynValues.reviewCard();
       else DynValues.invalidateNumberOfCardsToReview();
-      if (isPassed) {
-        DynValues.invalidateNumberOfCardsKnown();
-        await this.#statistics.saveOnTheWay();
-      }
+      DynValues.invalidateNumberOfCardsKnown();
+      if (isPassed) await this.#statistics.saveOnTheWay();
       await updateLastReviewDate();
       // The companion site's frame keeps nothing, so no answer may be passed over for a sync that runs.
       if (Device.isWebPlatform) void Session.saveSessionData(true);
