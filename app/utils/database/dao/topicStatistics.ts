@@ -44,8 +44,9 @@ type Counts = { category: string; learned: number; total: number };
 const SQL_ACTED_ON = `CASE WHEN card_stat.tState <> ${CONST.TYPE_VIRGIN} OR NOT ${SQL_EXCLUDE_PAGES} THEN card_stat.card_id END`;
 
 /**
- * The entries with the cards of their category, and those of all that are listed below it. A card is learned once the learner
- * has acted on it, in whatever way. Two statements for all entries: on a phone, each one is a trip over the bridge.
+ * The entries with the cards of their category, and those of all that are listed below it. A card counts as learned once it is in
+ * the learning stack, under review or set aside; a favourite alone does not. Two statements for all entries: on a phone, each one
+ * is a trip over the bridge.
  */
 export async function getNbCardsByCat_Rec(entries: TopicStatistic[]): Promise<TopicStatistic[]> {
   const children = await getChildIds();

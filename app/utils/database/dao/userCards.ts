@@ -11,7 +11,7 @@ import { SQLB } from '../SQLB';
 import { USER_ID_DELIMITER } from '../schema';
 import { PROGRESS_FIELDS } from './cardRecords';
 
-// The texts of the records are plain: what a stored text needs is done here.
+// What a learner writes is stored as it was typed. It becomes markup when it is read, through `learnersHtml`.
 
 /** Stores new cards of the learner with their places in the learning stack, all or none, and answers their ids. */
 export async function insertUserCards(cards: CardRecord[]): Promise<number[]> {
