@@ -98,6 +98,36 @@ test('progress goes from a browser to the frame, and what the frame learns offli
   }
 });
 
+const tryToClose = ({ page }: Learner) => page.close({ runBeforeUnload: true });
+
+test('cards that the frame could not send hold the page until the account has them, and the time of who stays counts', async () => {
+  const server = await startServer({ COMPANION_SECRET });
+  const frame = await openFrame(server, { expectedErrors: /503/ });
+  const { page } = frame;
+  await page.waitForURL(/startwizard/);
+  await frame.goTo('flashcards/advanced');
+  const buffer = Buffer.from('un texto que ocupa su sitio en la tarjeta;a text that takes its room on the card\n'.repeat(200));
+  await page.getByLabel('Import CSV file').setInputFiles({ name: 'cards.csv', mimeType: 'text/csv', buffer });
+  await frame.tap('Import');
+  await page.route('**/appsync', (route) => route.fulfill({ status: 503 }));
+  await frame.screen.locator('.btn-save').click();
+  await answer(frame, 'Your flashcards are saved');
+  await frame.arrivesAt('index');
+  const [question] = await Promise.all([page.waitForEvent('dialog'), tryToClose(frame)]);
+  await question.dismiss();
+  expect(question.type()).toBe('beforeunload');
+
+  const arrival = nextSync(page, 'un texto');
+  await page.unroute('**/appsync');
+  expect((await arrival).status()).toBe(200);
+  await page.clock.setFixedTime(Date.now() + 60_000);
+  const next = await page.context().newPage();
+  // Without a listener, each question is answered with "stay".
+  await expect.poll(() => page.isClosed() || tryToClose(frame).then(() => page.isClosed())).toBe(true);
+  await next.goto(`${server.address}data/content/es/string_en.json`);
+  expect(await next.evaluate('Number(localStorage.TotalAppTime)')).toBeGreaterThan(60);
+});
+
 test('reminders that were switched on in a browser are planned on the phone from what the sync brings, until another phone switches them off', async () => {
   const server = await startServer();
   await addAccount(server.dataFolder, EMAIL, PASSWORD);

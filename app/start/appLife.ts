@@ -7,6 +7,7 @@ import { DBDAOStats } from '../utils/database/DBDAOStats';
 import { DynValues } from '../utils/database/DynValues';
 import { Device } from '../utils/device/Device';
 import { MediaQuery } from '../utils/device/MediaQuery';
+import { savedForms } from '../utils/sync/savedForms';
 import { CachedVariable } from '../utils/variables/CachedVariable';
 import { absence } from './absence';
 import {
@@ -31,7 +32,7 @@ export function followAppLife(): void {
   softKeyboard.onShow((heightPx) => ZORV.trigger('showKeyboard', heightPx));
   softKeyboard.onHide(() => ZORV.trigger('hideKeyboard'));
   listenForHandsFreeMode();
-  addEventListener('beforeunload', closeAppEvent);
+  addEventListener('beforeunload', beforeLeaving);
   if (Device.isNativeShell) followPhone();
   else followTab();
 }
@@ -65,6 +66,14 @@ async function onResume(): Promise<void> {
   startPeriod();
   await ZORV.course.when();
   await Promise.all([updateDailyAppTimeOnResume(), updateAppTimeOnResume(), trackNumberAppUsages(), DBDAOStats.saveCardsUserStats()]);
+}
+
+/** Whoever the browser asks may stay, and only a page that goes hears "pagehide". */
+function beforeLeaving(event: Event): void {
+  if (savedForms.areUnsent()) {
+    event.preventDefault();
+    addEventListener('pagehide', closeAppEvent, { once: true });
+  } else closeAppEvent();
 }
 
 function closeAppEvent(): void {

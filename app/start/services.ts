@@ -17,6 +17,7 @@ import { SoundSynthesis } from '../utils/sound/SoundSynthesis';
 import { BackgroundSynchronizer } from '../utils/sync/BackgroundSynchronizer';
 import { DBSync } from '../utils/sync/DBSync';
 import { LogManager } from '../utils/sync/LogManager';
+import { savedForms } from '../utils/sync/savedForms';
 import { askForMessage } from './askForMessage';
 import { checkForContentUpdates, followUpgrades } from './contentUpdates';
 
@@ -30,6 +31,7 @@ export function prepareServices(): void {
   LogManager.init();
   Notifications.init();
   BackgroundSynchronizer.init();
+  savedForms.init();
   Scheduler.init();
   followUpgrades();
   ZORV.on('credentialRefused', AccountManager.showPasswordChangedPopup);

@@ -2,9 +2,11 @@ import { Logger } from '../../utils/base/Logger';
 import { CategoryExistsError } from '../../utils/database/CategoryType';
 import { OverLimitError } from '../../utils/database/OverLimitError';
 import { syncLimits } from '../../utils/database/sync/syncLimits';
+import { Device } from '../../utils/device/Device';
 import { writeNumber } from '../../utils/localization/dates';
 import { fillText, STR } from '../../utils/localization/STR';
 import { DBSync } from '../../utils/sync/DBSync';
+import { savedForms } from '../../utils/sync/savedForms';
 
 /** Of a text that is too long. */
 const SHOWN_LENGTH = 30;
@@ -30,7 +32,8 @@ export class Saving {
       return false;
     }
     // Ids are made on the device: an early sync keeps another device from making the same ones.
-    void DBSync.syncNow();
+    if (Device.isWebPlatform) savedForms.send();
+    else void DBSync.syncNow();
     return true;
   }
 

@@ -6,6 +6,7 @@ import { DynValues } from '../../utils/database/DynValues';
 import { Device } from '../../utils/device/Device';
 import { Session } from '../../utils/learning/Session';
 import { STR } from '../../utils/localization/STR';
+import { savedForms } from '../../utils/sync/savedForms';
 import { DialogBox } from '../shell/DialogBox';
 
 const countUnderReview = (cards: Card[]): number => cards.filter(({ state }) => state === CONST.STATE_LEARNING).length;
@@ -16,7 +17,8 @@ export async function storeCardStates(cards: Card[], store: () => Promise<unknow
   await store().catch((error) => recover(cards, error));
   // A card that leaves the review, or comes back to it, changes the counts of home and of the menus.
   if (countUnderReview(cards) !== underReview) void DynValues.refreshValues();
-  if (!Device.isNativeShell) void Session.saveSessionData(true);
+  if (Device.isWebPlatform) savedForms.send();
+  else if (Device.isWeb) void Session.saveSessionData(true);
 }
 
 async function recover(cards: Card[], error: unknown): Promise<void> {

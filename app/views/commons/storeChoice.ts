@@ -1,5 +1,6 @@
 import { isNotKept } from '../../platform/sql/DatabaseError';
 import { STR } from '../../utils/localization/STR';
+import { savedForms } from '../../utils/sync/savedForms';
 import { DialogBox } from '../shell/DialogBox';
 
 /**
@@ -9,6 +10,7 @@ import { DialogBox } from '../shell/DialogBox';
 export async function storeChoice(stored: Promise<void>): Promise<boolean> {
   try {
     await stored;
+    savedForms.send();
     return true;
   } catch (error) {
     if (!isNotKept(error)) await DialogBox.show({ message: STR.settingNotStoredMsg });

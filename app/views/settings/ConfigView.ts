@@ -12,6 +12,7 @@ import { Session } from '../../utils/learning/Session';
 import { STR } from '../../utils/localization/STR';
 import { SoundSynthesis } from '../../utils/sound/SoundSynthesis';
 import { DBSync } from '../../utils/sync/DBSync';
+import { savedForms } from '../../utils/sync/savedForms';
 import { CachedVariable } from '../../utils/variables/CachedVariable';
 import { theme } from '../../utils/variables/theme';
 import { changeInterfaceLanguage } from '../commons/changeInterfaceLanguage';
@@ -56,6 +57,7 @@ export class ConfigView extends View<{ update: boolean }> {
     this.#render();
     try {
       await stored;
+      savedForms.send();
     } catch (error) {
       logFailure(error);
       if (setting.get() !== value) void DialogBox.show({ message: STR.settingNotStoredMsg });

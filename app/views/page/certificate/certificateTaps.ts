@@ -10,6 +10,7 @@ import { CONST } from '../../../utils/constants/Constants';
 import { Device } from '../../../utils/device/Device';
 import { STR } from '../../../utils/localization/STR';
 import { get_UserEmail } from '../../../utils/placeholders/dynstr/account';
+import { savedForms } from '../../../utils/sync/savedForms';
 import { CachedVariable } from '../../../utils/variables/CachedVariable';
 import { VariableScope } from '../../../utils/variables/VariableScope';
 import { whileBusy } from '../../commons/whileBusy';
@@ -36,6 +37,7 @@ export async function saveCertificateFullName({ element }: Tap): Promise<void> {
   });
   if (answer !== 'ok') return;
   await CachedVariable.set(CONST.VARIABLE.FULL_NAME, name, VariableScope.USER_SCOPE);
+  savedForms.send();
   for (const control of form.querySelectorAll<HTMLButtonElement>('input, button')) control.disabled = !control.closest('.pdf_container');
   form.querySelector<HTMLElement>('.btn-preview-certificate')!.focus();
 }
