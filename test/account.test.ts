@@ -137,6 +137,26 @@ test('a browser whose first sync was lost says after a reload that it is logged 
   await learner.screen.getByRole('button', { name: 'Synchronize' }).waitFor();
 });
 
+test('who logs out while a sync gets no answer is out at once, also for who opens the app next', async () => {
+  const learner = await open({ progress: { known: 5, due: 1 }, account: { email: newAddress(), password: PASSWORD } });
+  const { page } = learner;
+  let isGivenUp = false;
+  page.on('requestfailed', (request) => (isGivenUp ||= request.url().includes('/appsync')));
+  await page.route('**/appsync', () => {});
+  await Promise.all([page.waitForRequest('**/appsync'), review(learner)]);
+  await learner.sees('End');
+  await learner.goTo('settings');
+  await learner.tap('Logout');
+  await page.getByRole('dialog').getByText("You're logged out").waitFor();
+  expect(isGivenUp).toBe(false);
+
+  const next = new Learner(await page.context().newPage());
+  await page.close();
+  await next.page.goto(`${inject('address')}#config`);
+  await next.reads('Synchronize');
+  expect([await next.page.locator('.sync-account').count(), await stored(next, 'userEmail')]).toEqual([0, null]);
+});
+
 test('a tab that was open while a new release came makes an account and syncs', async () => {
   const learner = await open({ path: '#accountSetup/new' });
   await goOffline(learner.page);

@@ -10,6 +10,7 @@ import { DBSync } from '../sync/DBSync';
 import { forgetPerson } from './forgetPerson';
 
 const OF_THE_PERSON = [
+  CONST.VARIABLE.USER_EMAIL,
   AUTH_METHOD_KEY,
   CONST.PARAM_PRIVACY_TERMS_CONSENT,
   CONST.PARAM_NEWSLETTER_CONSENT,
@@ -18,18 +19,17 @@ const OF_THE_PERSON = [
 ];
 
 /**
- * Logs this device out, in all its courses. The progress stays; names and consents do not. When it rejects, the account may still
- * be there.
+ * Logs this device out, in all its courses. The progress stays; names and consents do not. It never waits for the network: a sync
+ * under way goes on, and its answer does nothing. When it rejects, the account may still be there.
  */
 export async function forgetAccount(): Promise<void> {
-  // Its answer would bring back what is forgotten here, for the next person.
-  while (DBSync.syncing) await DBSync.whenFree();
   // The secrets first: a device that shows no address must not hold any.
   await Promise.all([DynSTR.set_UserPassword(''), ZorvwebUtils.removeToken()]);
-  await forgetPerson();
-  await DynSTR.set_UserEmail('');
+  // From here on the next start is logged out, and forgets the person if this page does not come to it.
   // In the companion site's frame these are the plain app's, which may be signed in to another account.
   if (!Device.isWebPlatform) OF_THE_PERSON.forEach(LocalParams.removeParam);
+  // Both begin at once: an answer is written before the person is forgotten, or not at all.
+  await Promise.all([forgetPerson(), DynSTR.set_UserEmail('')]);
   User.setDefaultEmail('');
   Session.isLoggedIn = false;
   DBSync.init(false);

@@ -1,5 +1,6 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import fr from '../../../course/strings/fr.json';
+import { forgetAccount } from '../account/forgetAccount';
 import { DBSQL } from '../database/DBSQL';
 import { DynValues } from '../database/DynValues';
 import { unlockAllBonuses } from '../database/dao/bonuses';
@@ -139,4 +140,14 @@ it("an iPhone's first sync waits for the learner when the account's courses are 
   device.underWay = undefined;
   again.answer('ok');
   expect([await waiting, device.dialogs]).toEqual(['synced', []]);
+});
+
+it("an iPhone's first sync asks nothing of a learner who has logged out meanwhile", async () => {
+  const device = await openSignedIn();
+  vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X)' });
+  device.underWay = async () => {
+    await forgetAccount();
+    throw new TypeError('Failed to fetch');
+  };
+  expect([(await DBSync.syncNow()).outcome, device.dialogs, device.requests.length]).toEqual(['cancelled', [], 1]);
 });

@@ -1,7 +1,7 @@
 /**
  * How a sync ended, or why there was none.
  * "nothingToSync": nothing has changed here and bandwidth was to be saved, or no course is open.
- * "cancelled": the learner said no to an iPhone's first sync.
+ * "cancelled": the learner said no to an iPhone's first sync, or has logged out meanwhile.
  */
 export type SyncOutcome = 'synced' | 'failed' | 'nothingToSync' | 'alreadySyncing' | 'offline' | 'noAccount' | 'cancelled';
 

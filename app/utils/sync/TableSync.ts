@@ -31,8 +31,10 @@ export type SyncRequest = {
   saveBandwidth?: boolean;
   /** Takes the token that a sync by password brings. It is in no result record. */
   keepToken?: (token: string) => Promise<void>;
-  /** Follows each request that the server has answered. Many rows take several. */
+  /** Follows each request that the server has answered. Many rows take several. When it throws, no other leaves. */
   onAnswer?: () => void;
+  /** Comes first in the transaction that writes the answer. When it throws, nothing is written. */
+  onWrite?: () => void;
 };
 
 export type ServerAnswer = {

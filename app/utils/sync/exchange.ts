@@ -50,8 +50,12 @@ async function send(setup: SyncSetup, request: SyncRequest, opening: string, { d
   const message = { info, course: info.course, cursor, marker: state.marker, opening, earlier, rows };
   const answer = await postInParts(setup, request, message);
   const description = { info, course: info.course, opening, serverAhead: answer.now - clock.now() };
-  noteSync({ setup, sender: request, description, read: (run) => readOutgoing(run, tables, address) });
-  return success(answer, await database.transaction((run) => writeAnswer(run, outgoing, answer)));
+  const changes = await database.transaction(async (run) => {
+    request.onWrite?.();
+    noteSync({ setup, sender: request, description, read: (run) => readOutgoing(run, tables, address) });
+    return writeAnswer(run, outgoing, answer);
+  });
+  return success(answer, changes);
 }
 
 const hasNothingToSay = ({ rows, cursor, state }: Outgoing) => !rows.length && cursor !== null && state.marker === null;

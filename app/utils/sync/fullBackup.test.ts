@@ -1,4 +1,7 @@
 import { beforeAll, expect, it, vi } from 'vitest';
+import { testAccount } from '../../../server/accounts/testAccount';
+import { forgetAccount } from '../account/forgetAccount';
+import { storeAccount } from '../account/storeAccount';
 import { ZORV } from '../base/ZORV';
 import { DBDAOStats } from '../database/DBDAOStats';
 import { DBSQL } from '../database/DBSQL';
@@ -8,7 +11,7 @@ import { backupReminder } from './backupReminder';
 import { DBSync } from './DBSync';
 import { performFullBackupReminder } from './fullBackup';
 import type { SyncReport } from './SyncReport';
-import { openSignedIn } from './testSync';
+import { openSignedIn, PASSWORD } from './testSync';
 
 const HOUR_MS = 3_600_000;
 
@@ -119,6 +122,17 @@ it('restores what the device has lost, after the sync that was running by then',
   expect([await DBDAOStats.get_nbCardKnown(), device.dialogs]).toEqual([3, []]);
   expect(texts).toContain(STR.restoreNotice);
   await DBSync.whenFree();
+});
+
+it('makes no backup for the next account, although the earlier one was about to get it', async () => {
+  const device = await openWithUnsent(2);
+  const onFollowUp = vi.fn();
+  await DBSync.syncNow({ onFollowUp });
+  await forgetAccount();
+  await storeAccount({ ...(await testAccount(PASSWORD)), password: PASSWORD });
+  device.requests.length = 0;
+  await vi.advanceTimersByTimeAsync(500);
+  expect([onFollowUp.mock.calls, device.requests]).toEqual([[[{ outcome: 'cancelled', status: 0, message: '' }]], []]);
 });
 
 it('lets no further sync follow a restore that has left a difference', async () => {

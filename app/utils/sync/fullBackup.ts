@@ -6,7 +6,8 @@ import { DBDAOStats } from '../database/DBDAOStats';
 import { STR } from '../localization/STR';
 import { ACCEPTED, backupReminder } from './backupReminder';
 import type { Exchanged, ProgressSync } from './DBSync';
-import { hasFailed, type SyncOptions, type SyncReport, type SyncWatcher } from './SyncReport';
+import { hasFailed, report, type SyncOptions, type SyncReport, type SyncWatcher } from './SyncReport';
+import { noteAccount } from './syncCredentials';
 import type { ServerAnswer, SyncInfo } from './TableSync';
 
 const { REMINDER_INTERVAL } = CONST.PARAM_BACKUP_LATER_REMINDER;
@@ -16,11 +17,12 @@ const SILENT_ROWS = 1000;
 /** The end of the first sync is seen before the second begins. */
 const FOLLOW_UP_MS = 500;
 
-/** Who follows the backup or restore, and the service that makes it. */
-type Follower = SyncWatcher & { sync: ProgressSync };
+/** Who follows the backup or restore, and whether the account that it is meant for is still signed in. */
+type Watcher = SyncWatcher & { isSignedIn: () => boolean };
+type Follower = Watcher & { sync: ProgressSync };
 
 /** Answers what starts the backup or the restore, when the server's counts and the device's differ. */
-export function checkBackupinconsistency(answer: ServerAnswer, sent: SyncInfo, watcher: SyncWatcher): Exchanged['followUp'] {
+export function checkBackupinconsistency(answer: ServerAnswer, sent: SyncInfo, watcher: Watcher): Exchanged['followUp'] {
   const comparison = [
     `clientNbCardKnown=${sent.nbCardKnown}/server=${answer.nbCardKnown}`,
     `clientNbCardToReview=${sent.nbCardToReview}/server=${answer.nbCardToReview}`,
@@ -43,6 +45,7 @@ async function backUpOrAsk(watcher: Follower): Promise<void> {
 }
 
 async function askForFullBackup(watcher: Follower): Promise<void> {
+  if (!watcher.isSignedIn()) return;
   const last_asked = clock.now();
   const answer = await UI.ask({ message: STR.fullBackupMSG, btnOK: STR.yesConfirmNowMSG, btnNO: STR.notNowRemindLaterMSG });
   if (answer === 'no') backupReminder.putOff(last_asked, () => void askForFullBackup(watcher));
@@ -57,6 +60,7 @@ async function askForFullBackup(watcher: Follower): Promise<void> {
 export const performFullBackupReminder = (sync: ProgressSync): Promise<void> =>
   askForFullBackup({
     sync,
+    isSignedIn: noteAccount(),
     progress: (text) => UI.busy(text),
     onFollowUp({ message }) {
       UI.idle();
@@ -65,10 +69,10 @@ export const performFullBackupReminder = (sync: ProgressSync): Promise<void> =>
   });
 
 /** It waits for its turn: a browser syncs after every card, and the learner has not asked for two syncs at once. */
-async function followUp(full: SyncOptions['full'], { progress, onFollowUp, sync }: Follower): Promise<SyncReport> {
+async function followUp(full: SyncOptions['full'], { progress, onFollowUp, sync, isSignedIn }: Follower): Promise<SyncReport> {
   await clock.wait(FOLLOW_UP_MS);
   while (sync.syncing) await sync.whenFree();
-  const ended = await sync.syncNow({ progress, full });
+  const ended = isSignedIn() ? await sync.syncNow({ progress, full }) : report('cancelled');
   onFollowUp?.(ended);
   return ended;
 }

@@ -5,11 +5,20 @@ import { DynSTR } from '../placeholders/DynSTR';
 import { CachedVariable } from '../variables/CachedVariable';
 import type { Credentials } from './TableSync';
 
+const { USER_EMAIL } = CONST.VARIABLE;
+
+/** Answers a question to ask later: whether the account of now is still signed in. Without an account, it never is. */
+export function noteAccount(): () => boolean {
+  const email = DynSTR.get_UserEmail();
+  return () => email !== '' && email === DynSTR.get_UserEmail();
+}
+
 /** As they are stored now. Null unless both are. */
 export async function readCredentials(): Promise<Credentials | null> {
-  const [email, secret] = [DynSTR.get_UserEmail(), await DynSTR.get_UserPassword()];
-  // An iPhone can know the address from another course.
-  if (!CachedVariable.get(CONST.VARIABLE.USER_EMAIL) && Util.isValidEmail(email)) await DynSTR.set_UserEmail(email);
+  const email = DynSTR.get_UserEmail();
+  // An iPhone can know the address from another course. Before anything is awaited, or it would undo a log-out.
+  if (!CachedVariable.get(USER_EMAIL) && Util.isValidEmail(email)) await CachedVariable.set(USER_EMAIL, email);
+  const secret = await DynSTR.get_UserPassword();
   return email && secret ? { email, secret } : null;
 }
 

@@ -10,7 +10,7 @@ import type { Exchanged, OpenCourse } from './DBSync';
 import { checkBackupinconsistency } from './fullBackup';
 import { report, type SyncOptions, type SyncReport } from './SyncReport';
 import { sendRest } from './sendRest';
-import { readCredentials, replaceSecret } from './syncCredentials';
+import { noteAccount, readCredentials, replaceSecret } from './syncCredentials';
 import { syncInfo } from './syncInfo';
 import type { Credentials, SyncedTable, SyncRequest, SyncResult, TableSync } from './TableSync';
 import { Tresvel } from './Tresvel';
@@ -32,7 +32,8 @@ const HTTP_STATUS_UNAUTHORISED = 401;
 globalThis.addEventListener?.('pagehide', () => void sendRest().catch((error) => Logger.debug(`Not sent: ${error}`)));
 
 Tresvel.log = (message) => Logger.debug(message);
-Tresvel.error = (message) => Logger.error(message);
+// After a log-out a sync ends early, which is no fault.
+Tresvel.error = (message) => (DynSTR.get_UserEmail() ? Logger.error(message) : Logger.debug(message));
 
 const REASONS = new Map<string, StringKey>([
   ['timeout', 'syncNoAnswer'],
@@ -64,9 +65,24 @@ function syncUrl(): string {
 }
 
 export async function syncOnce(open: OpenCourse, options: SyncOptions, onAnswer: () => void): Promise<Exchanged> {
+  const isSignedIn = noteAccount();
+  // Time has passed since the sync was asked for: this code was fetched, and an iPhone may have had a question.
+  if (!isSignedIn()) return report('cancelled');
   options.progress?.(STR.synchronizeInProgress);
-  const sender = { credentials: await readCredentials(), onAnswer };
+  const endWhenLeft = () => {
+    if (!isSignedIn()) throw new Error('The learner has logged out');
+  };
+  const goOn = () => {
+    endWhenLeft();
+    onAnswer();
+  };
+  const sender = { credentials: await readCredentials(), onAnswer: goOn, onWrite: endWhenLeft };
   const result = await request(open, sender, options);
+  if (!result.syncOK && !isSignedIn()) {
+    // The next sync may be that of another account.
+    previousSyncError = undefined;
+    return report('cancelled');
+  }
   if (result.codeStr === 'nothingToSend') return report('nothingToSync');
   if (!result.syncOK || !result.serverAnswer) return explainFailure(result, sender.credentials);
 
@@ -75,10 +91,10 @@ export async function syncOnce(open: OpenCourse, options: SyncOptions, onAnswer:
   if (open.database !== DBSQL.database) return synced;
   await takeInAnswer(result.serverAnswer, result.nbUpdated);
   if (options.full) return synced;
-  return { ...synced, followUp: checkBackupinconsistency(result.serverAnswer, Tresvel.syncInfo!, options) };
+  return { ...synced, followUp: checkBackupinconsistency(result.serverAnswer, Tresvel.syncInfo!, { ...options, isSignedIn }) };
 }
 
-async function request(open: OpenCourse, sender: Pick<SyncRequest, 'credentials' | 'onAnswer'>, { full, saveBandwidth }: SyncOptions) {
+async function request(open: OpenCourse, sender: Omit<SyncRequest, 'keepToken'>, { full, saveBandwidth }: SyncOptions) {
   const startMs = clock.now();
   const tableSync = await tableSyncFor(open);
   // Only now, so that no other sync takes the markers for its own.
