@@ -128,6 +128,32 @@ test('cards that the frame could not send hold the page until the account has th
   expect(await next.evaluate('Number(localStorage.TotalAppTime)')).toBeGreaterThan(60);
 });
 
+test('what is done in the frame after a log-out does not go into the account that was left', async () => {
+  const server = await startServer({ COMPANION_SECRET });
+  await addAccount(server.dataFolder, EMAIL, PASSWORD);
+  const chooseLevel = async (frame: Learner, level: number) => {
+    await frame.goTo('learn/changelevel');
+    await frame.tap(new RegExp(`^Level ${level}`));
+    await frame.arrivesAt('learningStack');
+  };
+  const frame = await openFrame(server);
+  await frame.page.waitForURL(/startwizard/);
+  await chooseLevel(frame, 3);
+  await frame.page.reload();
+  await frame.page.waitForURL(/startwizard/);
+  await frame.goTo('settings');
+  await frame.tap('Logout');
+  await answer(frame, 'logged out', 'Close');
+  await frame.arrivesAt('index');
+  await chooseLevel(frame, 5);
+  await frame.page.goto('about:blank');
+
+  const next = await openFrame(server);
+  await next.page.waitForURL(/startwizard/);
+  await next.goTo('learn/changelevel');
+  await expect.poll(() => next.page.locator('#changeLevel.active .level-row.selected').getAttribute('data-level')).toBe('3');
+});
+
 test('reminders that were switched on in a browser are planned on the phone from what the sync brings, until another phone switches them off', async () => {
   const server = await startServer();
   await addAccount(server.dataFolder, EMAIL, PASSWORD);

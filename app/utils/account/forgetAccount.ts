@@ -7,6 +7,7 @@ import { DynSTR } from '../placeholders/DynSTR';
 import { AUTH_METHOD_KEY } from '../placeholders/dynstr/account';
 import { ZorvwebUtils } from '../social/ZorvwebUtils';
 import { DBSync } from '../sync/DBSync';
+import { forgetLastSync } from '../sync/sendRest';
 import { forgetPerson } from './forgetPerson';
 
 const OF_THE_PERSON = [
@@ -28,6 +29,7 @@ export async function forgetAccount(): Promise<void> {
   // From here on the next start is logged out, and forgets the person if this page does not come to it.
   // In the companion site's frame these are the plain app's, which may be signed in to another account.
   if (!Device.isWebPlatform) OF_THE_PERSON.forEach(LocalParams.removeParam);
+  forgetLastSync();
   // Both begin at once: an answer is written before the person is forgotten, or not at all.
   await Promise.all([forgetPerson(), DynSTR.set_UserEmail('')]);
   User.setDefaultEmail('');

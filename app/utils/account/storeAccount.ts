@@ -5,6 +5,7 @@ import { Session } from '../learning/Session';
 import { DynSTR } from '../placeholders/DynSTR';
 import type { AuthMethod } from '../placeholders/dynstr/account';
 import { DBSync } from '../sync/DBSync';
+import { forgetLastSync } from '../sync/sendRest';
 import { CachedVariable } from '../variables/CachedVariable';
 import { VariableScope } from '../variables/VariableScope';
 
@@ -22,6 +23,7 @@ export async function storeAccount(account: Account): Promise<void> {
   while (DBSync.syncing) await DBSync.whenFree();
   const isAnother = DynSTR.get_UserEmail() !== account.email;
   await storeCredentials(account);
+  if (isAnother) forgetLastSync();
   if (account.uid) await CachedVariable.set(USER_ID, account.uid);
   else if (isAnother) await CachedVariable.remove(USER_ID);
   await recordChange(account.email);

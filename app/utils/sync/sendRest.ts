@@ -19,6 +19,11 @@ export function noteSync(sync: LastSync): void {
   if (Device.isWebPlatform) lastSync = sync;
 }
 
+/** What is done after a log-out must not go into the account that was left. */
+export function forgetLastSync(): void {
+  lastSync = undefined;
+}
+
 /** Posts what has changed since the last sync, in one request that outlives the page. Nobody hears its answer. */
 export async function sendRest(): Promise<void> {
   if (!lastSync) return;
