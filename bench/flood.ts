@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { syncLimits } from '../app/utils/database/sync/syncLimits';
-import type { SentRow, WireRequest } from '../app/utils/database/sync/wire';
+import { type SentRow, type WireRequest, type WireRow, wireColumns } from '../app/utils/database/sync/wire';
 import course from '../course/course.json' with { type: 'json' };
 import { startBuiltApp } from '../scripts/builtApp.mjs';
 import { createAccount } from '../server/accounts/accounts';
@@ -21,6 +21,8 @@ import { timed } from './ratio.mjs';
 
 const [FLOODERS, LEARNERS] = [5, 5];
 const FLOOD_MS = 8000;
+/** Longer than a sync waits for its turn. */
+const ASKING_MS = 20_000;
 const MOST_MEGABYTES = 1000;
 /** An account that refuses none gets no more. */
 const MOST_PARTS = 35;
@@ -31,7 +33,10 @@ const version = course.record.SOUND_VERSION;
 
 type Account = { uid: number; authorization: string };
 
-/** A client with several full accounts sends one flood after the other, and reads nothing. Another account fills up. Others learn. */
+/**
+ * A client with several full accounts sends one flood after the other, and reads nothing. Then a small account asks for all it has,
+ * again and again. Another account fills up. Others learn.
+ */
 export async function measure() {
   const url = process.env.TEST_DATABASE_URL;
   return [...(await flood('file')), ...(url ? await inOwnSchema(url, (own) => flood('PostgreSQL', own)) : [])];
@@ -50,15 +55,16 @@ async function inOwnSchema<T>(url: string, work: (url: string) => Promise<T>): P
 
 async function flood(name: string, databaseUrl = '') {
   const folder = await mkdtemp(join(tmpdir(), 'bench-'));
-  const { flooders, filler, learners } = await prepareAccounts(folder, databaseUrl);
+  const { flooders, filler, asker, learners } = await prepareAccounts(folder, databaseUrl);
   const env = { HOST: '127.0.0.1', DATA_FOLDER: folder, DATABASE_URL: databaseUrl };
   const { address, stop, process: server } = await startBuiltApp('.', { env });
   try {
-    const end = performance.now() + FLOODS.length * FLOOD_MS;
+    const end = performance.now() + FLOODS.length * FLOOD_MS + ASKING_MS;
     const memory = watchMemory(server, end);
     const [filling, waits] = [fill(address, filler, end), ask(address, end)];
     const syncs = Promise.all(learners.map((learner) => learn(address, learner, end)));
     for (const texts of FLOODS) await sendUnread(address, flooders.flatMap(texts));
+    await askForAll(address, asker, end);
     await filling;
     const statuses = (await syncs).flat();
     const failed = statuses.filter((status) => status !== 200).length;
@@ -76,12 +82,13 @@ async function flood(name: string, databaseUrl = '') {
 async function prepareAccounts(folder: string, databaseUrl: string) {
   const store = await openStore(folder, databaseUrl);
   const accounts: Account[] = [];
-  while (accounts.length < FLOODERS + LEARNERS + 1) accounts.push(await signUp(store));
-  const [filler, ...others] = accounts as [Account, ...Account[]];
+  while (accounts.length < FLOODERS + LEARNERS + 2) accounts.push(await signUp(store));
+  const [filler, asker, ...others] = accounts as [Account, Account, ...Account[]];
   const flooders = others.splice(0, FLOODERS);
   for (const { uid } of flooders) await storeAll(store, uid);
+  for (const { uid } of others) await storePart(store, uid, 1, progressOf(4000, ANSWERED));
   await store.close();
-  return { flooders, filler, learners: others };
+  return { flooders, filler, asker, learners: others };
 }
 
 const signUp = (store: Store): Promise<Account> =>
@@ -92,27 +99,29 @@ const signUp = (store: Store): Promise<Account> =>
 
 /** As much as the account may hold. */
 async function storeAll(store: Store, uid: number): Promise<void> {
-  const version = { changedAt: 1, answeredAt: 0, answers: 0 };
   for (let part = 1; part <= MOST_PARTS; part++) {
-    const rows = manyRows().map((row) => ({ ...row, version, opening: null }));
-    const isStored = await store
-      .transaction((run) => storeRows(run, { uid, course: 'es' }, part, rows, new Map()))
-      .then(
-        () => true,
-        () => false,
-      );
+    const isStored = await storePart(store, uid, part, manyRows()).then(
+      () => true,
+      () => false,
+    );
     if (!isStored) return;
   }
 }
 
-const cardOf = (es: string): SentRow => ({
-  table: 'user_card',
-  key: `key:${randomUUID()}`,
-  row: { es },
-  mark: 1,
-  time: Date.now(),
-  version: null,
-});
+function storePart(store: Store, uid: number, part: number, sent: SentRow[]): Promise<void> {
+  const version = { changedAt: 1, answeredAt: 0, answers: 0 };
+  const rows = sent.map((row) => ({ ...row, version, opening: null }));
+  return store.transaction((run) => storeRows(run, { uid, course: 'es' }, part, rows, new Map()));
+}
+
+const ANSWERED = Object.fromEntries(wireColumns('card_stat').map(([name]) => [name, 1]));
+
+const sentRow = (row: WireRow): SentRow => ({ ...row, mark: 1, time: Date.now(), version: null });
+
+const progressOf = (cards: number, row: WireRow['row']) =>
+  Array.from({ length: cards }, (_, card) => sentRow({ table: 'card_stat', key: `${card}`, row }));
+
+const cardOf = (es: string) => sentRow({ table: 'user_card', key: `key:${randomUUID()}`, row: { es } });
 
 /** Not Latin, and hard to pack. */
 const manyRows = () => Array.from({ length: 4000 }, () => cardOf(`ł${randomBytes(500).toString('base64')}`));
@@ -150,6 +159,18 @@ async function sendUnread(address: string, texts: string[]): Promise<void> {
   });
   await wait(FLOOD_MS);
   for (const socket of sockets) socket.destroy();
+}
+
+/** Many deleted rows take little of the store, and as long to read as others. */
+async function askForAll(address: string, { authorization }: Account, end: number): Promise<void> {
+  await postSync(address, authorization, requestOf(progressOf(8000, null)));
+  const askAgain = async () => {
+    while (performance.now() < end) {
+      await postSync(address, authorization, requestOf([])).catch(() => {});
+      await wait(1000);
+    }
+  };
+  await Promise.all(Array.from({ length: 120 }, askAgain));
 }
 
 /** Asks for the page again and again, and answers how long each answer took: for ever when there was none. */

@@ -17,7 +17,7 @@ const piles = new Set<Pile>();
 export class Pile {
   #pieces: Uint8Array[] = [];
   #bytes = 0;
-  #isGone = false;
+  isGone = false;
 
   /** Tests have no socket, and so no `outgoing`. */
   constructor(outgoing?: HttpBindings['outgoing']) {
@@ -63,11 +63,11 @@ export class Pile {
   }
 
   #demand(): void {
-    if (this.#isGone) throw later();
+    if (this.isGone) throw later();
   }
 
   #throwAway(): void {
-    this.#isGone = true;
+    this.isGone = true;
     piles.delete(this);
     this.#pieces = [];
     this.#bytes = 0;

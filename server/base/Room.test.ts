@@ -1,11 +1,14 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { Room } from './Room';
 
+const waits = { isGone: false };
+
 it('lets in what fits, the smallest first, and sends away who has waited for long', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const [room, leave] = [new Room(10), new Map<number, () => void>()];
-  const enter = (size: number) => room.use(size, () => new Promise<void>((resolve) => void leave.set(size, resolve)));
+  const enter = (size: number) =>
+    room.use({ owner: size, size, request: waits }, () => new Promise<void>((resolve) => void leave.set(size, resolve)));
   const [first, large, small, smaller] = [enter(50), enter(9), enter(4), enter(3)];
   await vi.advanceTimersByTimeAsync(1);
   expect([...leave.keys()]).toEqual([50]);
@@ -20,10 +23,27 @@ it('lets in what fits, the smallest first, and sends away who has waited for lon
   await Promise.all([small, smaller]);
 });
 
-it('in a line that is too long, the largest gives up', async () => {
-  const room = new Room(10);
-  void room.use(10, () => new Promise(() => {}));
-  const large = room.use(9, async () => {});
-  for (let waiting = 0; waiting < 200; waiting++) room.use(1, async () => {}).catch(() => {});
-  await expect(large).rejects.toMatchObject({ status: 503 });
+it('works on one thing of an owner at a time, lets 30 others wait, and counts nobody who has hung up', async () => {
+  const [room, done] = [new Room(100), [] as string[]];
+  let finish = () => {};
+  const finished = new Promise<void>((resolve) => {
+    finish = resolve;
+  });
+  const enter = (owner: string, size: number, request = waits) =>
+    room.use({ owner, size, request }, async () => {
+      if (owner === 'ana') await finished;
+      done.push(owner);
+    });
+  const gone = { isGone: false };
+  const [first, leaver] = [enter('ana', 1), enter('ana', 1, gone)];
+  const others = Array.from({ length: 29 }, () => enter('ana', 1));
+  await expect(enter('ana', 1)).rejects.toMatchObject({ status: 503 });
+  await enter('bo', 90);
+  expect(done).toEqual(['bo']);
+  gone.isGone = true;
+  const late = enter('ana', 1);
+  await expect(leaver).rejects.toMatchObject({ status: 503 });
+  finish();
+  await Promise.all([first, ...others, late]);
+  expect(done).toEqual(['bo', ...Array(31).fill('ana')]);
 });

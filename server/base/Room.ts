@@ -2,15 +2,20 @@ import { HTTPException } from 'hono/http-exception';
 
 /** An app gives its request up after 31 seconds, and needs some of them for the rest. */
 export const PATIENCE_MS = 15_000;
-const LONGEST_LINE = 200;
+/** Of one owner. */
+const LONGEST_LINE = 30;
 
-type Waiting = { size: number; admit(): void; giveUp(): void };
+/** Whose work it is, how much room it takes, and its request, which is gone once the client has hung up. */
+type Visit = { owner: unknown; size: number; request: { readonly isGone: boolean } };
+type Waiting = Visit & { admit(): void; giveUp(): void };
 
 export const later = () => new HTTPException(503, { message: 'The server is busy. Try again later.' });
 
-/** Has room for so much at a time. Whoever finds too little waits for a while, and the smallest goes first. In a long line the largest gives up. */
+/** Has room for so much at a time, and for one piece of work of each owner. Others wait for a while, and the smallest goes first. */
 export class Room {
   readonly #line = new Set<Waiting>();
+  /** Whose work is under way. */
+  readonly #owners = new Set<unknown>();
   #free: number;
 
   constructor(readonly size: number) {
@@ -18,21 +23,25 @@ export class Room {
   }
 
   /**
-   * Rejects with 503 when there is no room in time. Who needs more than there is gets the whole room. The place stays taken for as
-   * long again as the work has lasted, and the process can serve others.
+   * Rejects with 503 when there is no room in time, or too many of the owner's wait already. Who needs more than there is gets the
+   * whole room. The place stays taken for as long again as the work has lasted, and the process can serve others.
    */
-  async use<T>(size: number, work: () => Promise<T>): Promise<T> {
-    const taken = Math.min(size, this.size);
-    await this.#wait(taken);
+  async use<T>(visit: Visit, work: () => Promise<T>): Promise<T> {
+    const size = Math.min(visit.size, this.size);
+    await this.#wait({ ...visit, size });
     const start = performance.now();
     const leave = () => {
-      this.#free += taken;
+      this.#free += size;
       this.#admit();
     };
-    return work().finally(() => setTimeout(leave, performance.now() - start));
+    return work().finally(() => {
+      this.#owners.delete(visit.owner);
+      this.#admit();
+      setTimeout(leave, performance.now() - start);
+    });
   }
 
-  #wait(size: number): Promise<void> {
+  #wait(visit: Visit): Promise<void> {
     return new Promise((resolve, reject) => {
       const giveUp = () => {
         clearTimeout(timer);
@@ -40,18 +49,20 @@ export class Room {
         reject(later());
       };
       const timer = setTimeout(giveUp, PATIENCE_MS);
-      const waiting = { size, giveUp, admit: () => resolve(clearTimeout(timer)) };
+      const waiting = { ...visit, giveUp, admit: () => resolve(clearTimeout(timer)) };
+      for (const other of this.#line) if (other.request.isGone) other.giveUp();
       this.#line.add(waiting);
       this.#admit();
-      if (this.#line.size > LONGEST_LINE) [...this.#line].reduce((one, other) => (other.size > one.size ? other : one)).giveUp();
+      if ([...this.#line].filter(({ owner }) => owner === visit.owner).length > LONGEST_LINE) giveUp();
     });
   }
 
   #admit(): void {
-    while (this.#line.size) {
-      const next = [...this.#line].reduce((one, other) => (other.size < one.size ? other : one));
-      if (next.size > this.#free) return;
+    for (;;) {
+      const [next] = [...this.#line].filter(({ owner }) => !this.#owners.has(owner)).sort((one, other) => one.size - other.size);
+      if (!next || next.size > this.#free) return;
       this.#line.delete(next);
+      this.#owners.add(next.owner);
       this.#free -= next.size;
       next.admit();
     }

@@ -33,7 +33,7 @@ export const sync = new Hono<SyncEnv>().post('/appsync', signedIn, async (c) => 
     const begun = await serverStore.transaction((run) => answerSync(run, account, request));
     return send(c, toPieces(begun, request.opening), pile);
   };
-  return work.use(PARSED * pile.length + account.synced_bytes, answer);
+  return work.use({ owner: account.uid, size: PARSED * pile.length + account.synced_bytes, request: pile }, answer);
 });
 
 async function send(c: Context, pieces: AsyncGenerator<Buffer<ArrayBuffer>, void>, pile: Pile): Promise<Response> {
