@@ -154,6 +154,29 @@ test('Skip leads to the account, and a failed sync is its one result', async () 
   ]);
 });
 
+test.each([
+  ['the wizard', 'startwizard/after/59', 'startwizard/after/50', 'startwizard/after/59'],
+  ['the account’s own screen', 'accountSetup/link/noSkip', 'page/1646875', undefined],
+])('a password typed in %s is there after the next page, and gone once the learner has been at home', async (_, form, next, again) => {
+  const learner = await Learner.open();
+  await learner.seesAtHome(0, 'Learn');
+  const password = learner.screen.locator('.account-password');
+  await learner.goTo(form);
+  await password.fill(PASSWORD);
+  await learner.goTo(next);
+  await password.waitFor({ state: 'detached' });
+  await learner.page.goBack();
+  await expect.poll(() => password.inputValue()).toBe(PASSWORD);
+
+  await learner.goTo(next);
+  await password.waitFor({ state: 'detached' });
+  await learner.goTo('index');
+  await learner.arrivesAt('index');
+  if (again) await learner.goTo(again);
+  else await learner.page.evaluate('history.go(-2)');
+  expect(await password.inputValue()).toBe('');
+});
+
 test('an iPhone offers the courses of the build, keeps its own when a switch fails, and walks on in French', async () => {
   const learner = await Learner.open({ phone: 'ios', firstStart: true });
   const { page } = learner;

@@ -37,6 +37,7 @@ export class AccountSetupView extends View<Options> {
     this.on('showing', () => form.open());
     this.on('shown', () => form.focus());
     this.on('quit', () => form.leave());
+    this.listenTo(AppView, 'viewShown', ({ el }) => this.#forgetPasswordAt(el.id));
     if (Device.isAndroid) this.#makeRoomForKeyboard();
     this.renderHeader({ title: STR.accountSetup, helpId: CONST.HELP_ACCOUNT_PAGE });
     this.#draw();
@@ -44,6 +45,11 @@ export class AccountSetupView extends View<Options> {
 
   #draw(): void {
     this.draw(accountSetupTemplate(this.form));
+  }
+
+  /** The page of help leads back to the form. At any other screen the learner may have left it to another person. */
+  #forgetPasswordAt(panel: string): void {
+    if (panel !== 'page' && panel !== AccountSetupView.panel) this.form.passwordTyped('');
   }
 
   #makeRoomForKeyboard(): void {

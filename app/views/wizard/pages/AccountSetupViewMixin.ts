@@ -6,12 +6,18 @@ import { Localization } from '../../../utils/localization/Localization';
 import { STR } from '../../../utils/localization/STR';
 import { Analytics } from '../../../utils/native/Analytics';
 import { AccountForm, type FormType } from '../../account/AccountForm';
+import { AppView } from '../../shell/AppView';
 import { DialogBox } from '../../shell/DialogBox';
 import { PageMixin } from '../PageMixin';
 import { routeAfter } from '../wizardPath';
 
 /** What was typed into one form is there in the other, and after a page of text. */
 let typed = { email: '', password: '' };
+
+// Out of the wizard nobody waits for the password, and another person may come next.
+AppView.on('viewShown', ({ el }) => {
+  if (el.dataset.page !== 'startWizard') typed.password = '';
+});
 
 /** The last page: an account, or none yet. The form syncs and tells the result; the page then moves on. */
 export class AccountSetupViewMixin extends PageMixin {
@@ -52,9 +58,7 @@ export class AccountSetupViewMixin extends PageMixin {
   override close(): void {
     super.close();
     const { email, password } = this.#form;
-    // Out of the wizard nobody waits for the password, and another person may come next.
-    const isInWizard = hashHistory.route().startsWith('startwizard');
-    typed = { email: email === User.getCurrentUserEmail() ? '' : email, password: isInWizard ? password : '' };
+    typed = { email: email === User.getCurrentUserEmail() ? '' : email, password };
     this.#form.leave();
   }
 }
