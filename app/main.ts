@@ -13,7 +13,7 @@ import { openCourse, reopenCourse } from './start/openCourse';
 import { followParentPage, reportBlockedStorage, tellParentPage } from './start/parentPage';
 import { followNotificationTaps } from './start/pushMessages';
 import { prepareServices } from './start/services';
-import { clearPlaySafeMechanism, detectShellNotResponding, setPlaySafeMechanism } from './start/watchdog';
+import { clearPlaySafeMechanism, detectShellNotResponding, setPlaySafeMechanism, startAnewWhenShownAgain } from './start/watchdog';
 import { ZORV } from './utils/base/ZORV';
 import { DB } from './utils/database/DB';
 import { Device } from './utils/device/Device';
@@ -48,6 +48,7 @@ function watchForFailures(): void {
   followNotSaved();
   reportBlockedStorage();
   setPlaySafeMechanism();
+  startAnewWhenShownAgain();
   void detectShellNotResponding();
 }
 

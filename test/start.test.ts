@@ -50,6 +50,33 @@ test.each<[string, Options, string]>([
   await page.locator('#navbar_learn').waitFor();
 });
 
+test('a start that has failed while the page was put aside begins anew when the browser shows it again', async () => {
+  const page = await openApp({ before: (page) => page.route(CONTENT, (route) => route.abort()), expectedErrors: /./ });
+  const showAgain = () =>
+    page.evaluate(() => {
+      dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+      return document.getElementById('startFailure')!.hidden;
+    });
+  await page.getByText(database).waitFor();
+  await page.unrouteAll();
+
+  await page.context().setOffline(true);
+  const probe = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
+  expect(await showAgain()).toBe(true);
+  await probe;
+  await page.getByText(database).waitFor();
+
+  await page.context().setOffline(false);
+  await showAgain();
+  await page.locator('#navbar_learn').waitFor();
+
+  const loads: string[] = [];
+  page.on('request', (request) => request.isNavigationRequest() && loads.push(request.url()));
+  await showAgain();
+  await page.evaluate(() => fetch(location.pathname, { method: 'HEAD', cache: 'no-store' }).then(() => {}));
+  expect(loads).toEqual([]);
+});
+
 test('the build starts on a web server that does not say which files are packed', async () => {
   const serve = async (route: Route) => {
     const file = join(inject('site'), 'dist', new URL(route.request().url()).pathname);

@@ -1,9 +1,10 @@
 import { clock } from '../platform/clock';
 import { files } from '../platform/files/files';
 import { splashScreen } from '../platform/splashScreen';
+import { ZORV } from '../utils/base/ZORV';
 import { Device } from '../utils/device/Device';
 import { DialogBox } from '../views/shell/DialogBox';
-import { showStartFailure } from '../views/shell/startFailure';
+import { retryStart, showStartFailure } from '../views/shell/startFailure';
 
 const OPENING_LIMIT_MS = 30_000;
 const ASK_SHELL_AFTER_MS = 6000;
@@ -20,6 +21,15 @@ export function setPlaySafeMechanism(): void {
 export function clearPlaySafeMechanism(): void {
   clearTimeout(waitForDBLoad);
   waitForDBLoad = undefined;
+}
+
+/** WebKit ends the requests of a page that is left. Where that was in the middle of the start, the learner comes back to a failed one. */
+export function startAnewWhenShownAgain(): void {
+  addEventListener('pageshow', ({ persisted }) => {
+    if (!persisted || ZORV.isDbReady()) return;
+    setPlaySafeMechanism();
+    void retryStart();
+  });
 }
 
 /** An iPhone's shell can stop answering the page. The message is in English, since the strings may never have come. */

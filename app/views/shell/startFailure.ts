@@ -1,7 +1,9 @@
 import { render } from 'lit-html';
 import { startFailedTemplate } from '../../../templates/shell/startFailedTemplate';
+import { canReload } from '../../platform/canReload';
 import { splashScreen } from '../../platform/splashScreen';
 import { Logger } from '../../utils/base/Logger';
+import { ZORV } from '../../utils/base/ZORV';
 import { Device } from '../../utils/device/Device';
 import { FAQView } from './help/FAQView';
 
@@ -23,6 +25,14 @@ export function showStartFailure(failure: StartFailure, error: unknown): void {
   );
   page().hidden = false;
   void splashScreen.hide();
+}
+
+/** Loads the page anew, unless the course opens first. The learner reads of a failure only if the server does not answer. */
+export async function retryStart(): Promise<void> {
+  page().hidden = true;
+  const isReachable = await canReload();
+  if (isReachable && !ZORV.isDbReady()) location.reload();
+  else page().hidden = !shown;
 }
 
 /** It has started after all. */
