@@ -23,6 +23,9 @@ type RouterEvents = { route: Route };
 /** One navigation. `transition` is set while it waits. */
 type Visit = { route: Route; address: string; move: Move; transition?: NextTransition };
 
+/** What comes sooner needs no sign that it is on its way, which would only flash. */
+const LOADING_SIGN_MS = 150;
+
 /** These can be drawn before the database is open. */
 const needsNoDatabase: HandlerName[] = ['index', 'startwizard'];
 
@@ -81,13 +84,20 @@ class AppRouter extends Emitter<RouterEvents> {
   }
 
   async #runLater(visit: Visit): Promise<void> {
-    if (!AppView.currentView) showStartPanel(panelFor(visit.address));
+    let sign: ReturnType<typeof setTimeout> | undefined;
+    if (AppView.currentView) sign = setTimeout(() => this.#isLatest(visit) && this.#standIn(visit, true), LOADING_SIGN_MS);
+    else showStartPanel(panelFor(visit.address));
     // No navigation waits for the chunk of an earlier one.
     this.#waiting = [...this.#waiting.filter(({ route }) => families.isReady(route.family)), visit];
     if (families.isReady(visit.route.family) || (await this.#loadFamily(visit)) || !this.#isLatest(visit)) return;
+    clearTimeout(sign);
     this.#waiting = [visit];
+    this.#standIn(visit, false);
+  }
+
+  #standIn(visit: Visit, isLoading: boolean): void {
     useTransition(visit);
-    AppView.open(NotLoadedView.for(panelFor(visit.address), { retry: () => this.#retry(visit) }));
+    AppView.open(NotLoadedView.for(panelFor(visit.address), { isLoading, retry: () => this.#retry(visit) }));
   }
 
   /** Only a reload helps when a new release has taken the file away, or when the browser holds on to the first failure. */
