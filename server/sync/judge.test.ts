@@ -51,6 +51,14 @@ it.each<[string, 'sent' | 'stored', Case]>([
   ['a later change without an answer', 'stored', { table, row: progress(10, 1), stored: progress(40, 2) }],
   ['one answer that took longer to arrive before', 'sent', { table, row: progress(39, 2, { tState: -1 }), stored: progress(39, 2) }],
   ['a card taken up after its deletion', 'sent', { table, row: progress(0, 0), stored: null, version: null }],
+  ['a change against a time that no clock has reached', 'sent', { row: a, stored: b, time: 30_000, serverNow: 45_000 }],
+  ['a row that is sent again, against such a time', 'stored', { row: a, stored: b, mark: null, version: at(44_000), serverNow: 45_000 }],
+  [
+    'an older answer, where only the time of the stored change is such a one',
+    'stored',
+    { table, row: progress(39, 3), stored: progress(40, 2), serverNow: 45_000 },
+  ],
+  ['an answer against an answer with such a time', 'sent', { table, row: progress(30, 3), stored: progress(40, 2), serverNow: 35_000 }],
 ])('%s: the %s row stays', (_, winner, given) => {
   expect(judged(given).row).toEqual(winner === 'sent' ? given.row : given.stored);
 });

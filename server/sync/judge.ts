@@ -2,7 +2,7 @@ import type { SqlRow } from '../../app/platform/sql/SqlEngine';
 import { LONGEST_YOUNG_INTERVAL } from '../../app/utils/constants/limits';
 import { EXTREME_VARIABLES, isDefaultVariable, type SentRow } from '../../app/utils/database/sync/wire';
 import type { StoredRow } from './syncedRows';
-import { above, answerTime, type Clocks, isInFuture, isLater, isSameVersion, upToNow, versionOf } from './versions';
+import { above, answerTime, type Clocks, isInFuture, isLater, isSameVersion, pastTimes, upToNow, versionOf } from './versions';
 
 export type Circumstances = Clocks & {
   cursor: string | null;
@@ -35,7 +35,8 @@ export function judge(sent: SentRow, stored: StoredRow | undefined, circumstance
 }
 
 /** The first rule that fits decides. */
-function decide(sent: SentRow, offered: StoredRow, stored: StoredRow, { knownMark, cursor, ownOpenings }: Circumstances): Verdict {
+function decide(sent: SentRow, offered: StoredRow, stored: StoredRow, circumstances: Circumstances): Verdict {
+  const { knownMark, cursor, ownOpenings, serverNow } = circumstances;
   const isUnsent = sent.mark !== null;
   const both = sent.row && stored.row ? ([sent.row, stored.row] as const) : undefined;
   // A request that comes twice, or late.
@@ -46,8 +47,9 @@ function decide(sent: SentRow, offered: StoredRow, stored: StoredRow, { knownMar
   if (isUnsent && (isSameVersion(sent.version, stored.version) || ownOpenings.includes(stored.opening))) return { isTaken: true };
   if (both && sent.table === 'stat') return { isTaken: hasBetterValue(...both, Math.max) };
   if (both && isDefaultVariable(sent, cursor)) return { isTaken: false };
-  if (sent.table === 'card_stat') return { isTaken: isBetterProgress(offered, stored), joinsFavourites: isUnsent };
-  return { isTaken: offered.version.changedAt > stored.version.changedAt };
+  const kept = isUnsent ? { ...stored, version: pastTimes(stored.version, serverNow) } : stored;
+  if (sent.table === 'card_stat') return { isTaken: isBetterProgress(offered, kept), joinsFavourites: isUnsent };
+  return { isTaken: offered.version.changedAt > kept.version.changedAt };
 }
 
 /** Any number is better than what is none. */

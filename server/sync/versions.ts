@@ -20,6 +20,13 @@ export const upToNow = (version: Version, serverNow: number): Version => ({
   answeredAt: Math.min(version.answeredAt, serverNow),
 });
 
+/** Without the times that only a wrong clock can tell. */
+export const pastTimes = (version: Version, serverNow: number): Version => ({
+  ...version,
+  changedAt: version.changedAt > serverNow ? 0 : version.changedAt,
+  answeredAt: version.answeredAt > serverNow ? 0 : version.answeredAt,
+});
+
 /** A sent row's own version: on the server's clock, and above the one that it was changed from. */
 export function versionOf({ table, row, mark, time, version }: SentRow, { serverNow, serverAhead }: Clocks): Version {
   const base = version && isInFuture(version, serverNow) ? null : version;
