@@ -41,6 +41,8 @@ export type ChangedPlace = Place & { opening: string | null; bytes: number };
 export type RawRow = Place & { content: string | null; opening: string | null } & Record<'changed_at' | 'answered_at' | 'answers', number>;
 
 const PLACE = 'table_name AS "table", row_key AS "key", opening';
+const SIZED_PLACE = `${PLACE}, coalesce(octet_length(content), 0) AS bytes`;
+const RAW_ROW = `${PLACE}, content, changed_at, answered_at, answers`;
 const CHANGING = [
   'content',
   'changed_at',
@@ -56,7 +58,8 @@ const CHANGING = [
   'due',
 ];
 /** What a statement reads or writes, and the process holds with it. */
-const [SLICE_ROWS, SLICE_BYTES] = [200, 1_000_000];
+export const SLICE_BYTES = 1_000_000;
+const SLICE_ROWS = 200;
 /** That an account is told of. */
 const MOST_COURSES = 200;
 /** A name lies in two indexes. Those that the server asks for are short. */
@@ -84,25 +87,30 @@ const toStored = ({ table, key, content, changed_at, answered_at, answers, openi
   opening,
 });
 
-/** What is stored in these places, by `placeOf`. */
-export async function findRawRows(run: Run, scope: Scope, wanted: Place[]): Promise<Map<string, RawRow>> {
-  const stored = new Map<string, RawRow>();
+async function find<Row extends Place>(run: Run, columns: string, scope: Scope, wanted: Place[]): Promise<Map<string, Row>> {
+  const stored = new Map<string, Row>();
   for (const table of new Set(wanted.map(({ table }) => table))) {
     for (const keys of slices(wanted.flatMap((row) => (row.table === table ? row.key : [])))) {
-      const sql = `SELECT ${PLACE}, content, changed_at, answered_at, answers FROM synced_rows
+      const sql = `SELECT ${columns} FROM synced_rows
         WHERE uid = ? AND course = ? AND table_name = ? AND row_key IN ${marks(keys)}`;
-      for (const row of await run<RawRow>(sql, [scope.uid, courseOf(table, scope), table, ...keys])) stored.set(placeOf(row), row);
+      for (const row of await run<Row>(sql, [scope.uid, courseOf(table, scope), table, ...keys])) stored.set(placeOf(row), row);
     }
   }
   return stored;
 }
+
+/** What is stored in these places, by `placeOf`. */
+export const findRawRows = (run: Run, scope: Scope, wanted: Place[]) => find<RawRow>(run, RAW_ROW, scope, wanted);
+
+/** The same without its content. */
+export const findPlaces = (run: Run, scope: Scope, wanted: Place[]) => find<ChangedPlace>(run, SIZED_PLACE, scope, wanted);
 
 export const findRows = async (run: Run, scope: Scope, wanted: Place[]): Promise<Map<string, StoredRow>> =>
   new Map([...(await findRawRows(run, scope, wanted))].map(([place, row]) => [place, toStored(row)]));
 
 /** The places of what has changed since. Oldest first, so that every device lists what the learner made in about the same order. */
 export function changedSince(run: Run, { uid, course }: Scope, step: number): Promise<ChangedPlace[]> {
-  const sql = `SELECT ${PLACE}, coalesce(octet_length(content), 0) AS bytes FROM synced_rows WHERE uid = ? AND step > ? AND (course = ? OR table_name = 'user_variable')
+  const sql = `SELECT ${SIZED_PLACE} FROM synced_rows WHERE uid = ? AND step > ? AND (course = ? OR table_name = 'user_variable')
     ORDER BY step, changed_at`;
   return run(sql, [uid, step, course]);
 }
@@ -119,17 +127,31 @@ const sizeOf = ({ key, row }: WireRow) => BESIDE_ROW_BYTES + Buffer.byteLength(k
 const sumOf = (rows: WireRow[]) => rows.reduce((sum, row) => sum + sizeOf(row), 0);
 
 /** `replaced` is what `findRows` has found in their places. Rejects with 413 when the account would hold too much. */
-export async function storeRows(run: Run, scope: Scope, step: number, rows: StoredRow[], replaced: Map<string, StoredRow>): Promise<void> {
-  if (!rows.length) return;
-  const growth = sumOf(rows) - sumOf(rows.flatMap((row) => replaced.get(placeOf(row)) ?? []));
-  const bytes = await growAccount(run, scope.uid, growth);
+export const storeRows = async (run: Run, scope: Scope, step: number, rows: StoredRow[], replaced: Map<string, StoredRow>) =>
+  claimBytes(run, scope.uid, await writeRows(run, scope, step, rows, replaced));
+
+/** Rejects with 413 when the account would hold too much. */
+export async function claimBytes(run: Run, uid: number, growth: number): Promise<void> {
+  if (!growth) return;
+  const bytes = await growAccount(run, uid, growth);
   if (growth > 0 && bytes > syncLimits.ACCOUNT_BYTES) throw new HTTPException(413, { message: 'The account is full.' });
+}
+
+/** Answers by how much the account has grown: `claimBytes` has to hear of it in the same transaction. */
+export async function writeRows(
+  run: Run,
+  scope: Scope,
+  step: number,
+  rows: StoredRow[],
+  replaced: Map<string, StoredRow>,
+): Promise<number> {
   for (const slice of slices(rows, sizeOf)) {
     const values = slice.map((stored) => [scope.uid, courseOf(stored.table, scope), stored.table, stored.key, ...changing(stored, step)]);
     const sql = `INSERT INTO synced_rows (uid, course, table_name, row_key, ${CHANGING}) VALUES ${values.map(marks)}
       ON CONFLICT (uid, course, table_name, row_key) DO UPDATE SET ${CHANGING.map((name) => `${name} = excluded.${name}`)}`;
     await run(sql, values.flat());
   }
+  return sumOf(rows) - sumOf(rows.flatMap((row) => replaced.get(placeOf(row)) ?? []));
 }
 
 function changing({ table, key, row, version, opening }: StoredRow, step: number): Value[] {

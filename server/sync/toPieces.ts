@@ -24,16 +24,19 @@ export async function* toPieces(answer: Answer | UnknownCursor, opening: string)
  * What has changed elsewhere is read in slices, so that neither the process nor another sync has to bear all the rows of a large
  * account at once. A row that changes meanwhile comes once more with the next sync.
  */
-async function* rowsOf({ scope, judged, news }: Answer, opening: string): AsyncGenerator<string> {
+async function* rowsOf({ scope, asSent, news }: Answer, opening: string): AsyncGenerator<string> {
   for (const places of slices(news, ({ bytes }) => bytes)) {
     const found = await serverStore.transaction((run) => findRawRows(run, scope, places));
-    for (const place of places) yield rawJson(found.get(placeOf(place))!, opening);
+    for (const place of places) {
+      const row = found.get(placeOf(place))!;
+      yield rawJson(row, place.opening === opening && row.opening === opening);
+    }
   }
-  for (const row of judged) yield JSON.stringify(row);
+  for (const row of asSent) yield JSON.stringify(row);
 }
 
 /** An `AnsweredRow`. Its content is JSON already. */
-function rawJson({ table, key, content, changed_at, answered_at, answers, opening: sentBy }: RawRow, opening: string): string {
+function rawJson({ table, key, content, changed_at, answered_at, answers }: RawRow, isAsSent: boolean): string {
   const version = JSON.stringify({ changedAt: changed_at, answeredAt: answered_at, answers });
-  return `{"table":"${table}","key":${JSON.stringify(key)},"row":${content},"version":${version},"isAsSent":${sentBy === opening}}`;
+  return `{"table":"${table}","key":${JSON.stringify(key)},"row":${content},"version":${version},"isAsSent":${isAsSent}}`;
 }
