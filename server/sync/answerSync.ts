@@ -3,15 +3,36 @@ import type { AnsweredRow, Counts, UnknownCursor, WireAnswer, WireRequest } from
 import { lockSignedIn, type SignedIn } from '../accounts/checkCredentials';
 import { issueToken } from '../accounts/tokens';
 import type { Run } from '../store/Store';
-import { stepOfCursor } from './steps';
+import { findStep, lastStep, stepOfCursor } from './steps';
 import { type ChangedPlace, changedSince, countRows, type Place, placeOf, type Scope } from './syncedRows';
 import { takeRows } from './takeRows';
+
+const NO_COUNTS: Counts = { nbCardKnown: 0, nbCardToReview: 0, nbUserCard: 0 };
 
 /** `news` are the places of the rows that the device lacks: `toPieces` reads those. */
 export type Answer = { scope: Scope; figures: Omit<WireAnswer, 'rows'>; asSent: AnsweredRow[]; news: ChangedPlace[] };
 
-/** One sync, in one transaction. */
-export async function answerSync(run: Run, signedIn: SignedIn, request: WireRequest): Promise<Answer | UnknownCursor> {
+/** One request, in one transaction. */
+export function answerSync(run: Run, signedIn: SignedIn, request: WireRequest): Promise<Answer | UnknownCursor> {
+  const { marker, rows, earlier } = request;
+  const asksForClock = marker === -1 && !rows.length && !earlier.length;
+  return asksForClock ? tellClock(run, signedIn, request) : exchangeRows(run, signedIn, request);
+}
+
+/** Each device asks for the clock before it sends rows, and uses none of the counts. */
+async function tellClock(run: Run, signedIn: SignedIn, request: WireRequest): Promise<Answer | UnknownCursor> {
+  const { uid, isByPassword } = signedIn;
+  const knownStep = signedIn.token ? await findStep(run, signedIn) : undefined;
+  // A password can have ended since its check, and the token would outlast it.
+  const { cursor } = knownStep ?? (await lastStep(run, await lockSignedIn(run, signedIn)));
+  for (const named of [request.cursor, request.previousCursor])
+    if ((await stepOf(run, uid, named)) === undefined) return { isCursorUnknown: true };
+  const token = isByPassword ? await issueToken(run, uid) : undefined;
+  const figures = { uid, now: clock.now(), cursor, ...NO_COUNTS, clientShouldSendAllData: false, serverShouldSendAllData: false, token };
+  return { scope: { uid, course: request.course }, figures, asSent: [], news: [] };
+}
+
+async function exchangeRows(run: Run, signedIn: SignedIn, request: WireRequest): Promise<Answer | UnknownCursor> {
   const account = await lockSignedIn(run, signedIn);
   const scope = { uid: account.uid, course: request.course };
   const [since, previous] = [await stepOf(run, account.uid, request.cursor), await stepOf(run, account.uid, request.previousCursor)];

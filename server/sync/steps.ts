@@ -29,10 +29,11 @@ export async function nextStep(run: Run, account: Account): Promise<Step> {
 }
 
 /** An account without one gets its first. */
-export async function lastStep(run: Run, account: Account): Promise<Step> {
-  const sql = 'SELECT step, cursor_name AS "cursor" FROM sync_steps WHERE uid = ? AND step = ?';
-  return (await run<Step>(sql, [account.uid, account.step]))[0] ?? nextStep(run, account);
-}
+export const lastStep = async (run: Run, account: Account): Promise<Step> => (await findStep(run, account)) ?? nextStep(run, account);
+
+/** The last step of the account as it was read, which need not be locked. */
+export const findStep = async (run: Run, { uid, step }: Account): Promise<Step | undefined> =>
+  (await run<Step>('SELECT step, cursor_name AS "cursor" FROM sync_steps WHERE uid = ? AND step = ?', [uid, step]))[0];
 
 /** Nothing for a cursor that this account has never had. */
 export const stepOfCursor = async (run: Run, uid: number, cursor: string): Promise<number | undefined> =>

@@ -33,12 +33,17 @@ it('a token is good for its own account, until the password changes, and is stor
   expect([await statusOf({ email, secret }), await statusOf({ email, secret: 'barley' })]).toEqual([401, 200]);
 });
 
-it.each(['token', 'password'])('a request that holds its body back gets nothing once its %s has ended', async (kind) => {
+it.each([
+  ['token', {}],
+  ['password', {}],
+  ['password', { marker: -1 }],
+])('a request that holds its body back gets nothing once its %s has ended: %j', async (kind, more) => {
   const account = await testAccount('sesame');
+  await post(account);
   // The server asks for the body when the credentials have passed.
   const pull = async (stream: ReadableStreamDefaultController) => {
     await serverStore.transaction((run) => changePassword(run, account.uid, null));
-    stream.enqueue(Buffer.from(request()));
+    stream.enqueue(Buffer.from(request(more)));
     stream.close();
   };
   const headers = basic(kind === 'token' ? account : { ...account, secret: 'sesame' });
