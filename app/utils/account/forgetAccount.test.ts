@@ -56,27 +56,46 @@ const rename = (device: Awaited<ReturnType<typeof openSignedIn>>, name: string) 
 const signInData = async () => [DynSTR.get_UserEmail(), await DynSTR.get_UserPassword()];
 const storedNames = () => DBSQL.select('SELECT value FROM user_variable WHERE name = ?', [LEADERBOARD_NAME]);
 
+async function cardsOf(email: string): Promise<string[]> {
+  const sql = "SELECT row_key AS card FROM synced_rows JOIN accounts USING (uid) WHERE address = ? AND table_name = 'card_stat' ORDER BY 1";
+  return (await serverStore.transaction((run) => run<{ card: string }>(sql, [email]))).map(({ card }) => card);
+}
+
 it.each([
-  // secret, whether the request arrives
-  ['an answer with rows and a token', PASSWORD, true],
-  ['a refusal', 'wrong', true],
-  ['a failure', PASSWORD, false],
-])('a log-out waits for no sync, and %s that comes afterwards does nothing', async (_, secret, arrives) => {
+  // secret, whether the request arrives, the cards that the account then has
+  ['an answer with rows and a token', PASSWORD, true, ['1', '2', '3']],
+  ['a refusal', 'wrong', true, ['3']],
+  ['a failure', PASSWORD, false, ['3']],
+])('a log-out waits for no sync, and %s that comes afterwards does nothing', async (_, secret, arrives, cards) => {
   const device = await openSignedIn(3);
+  const email = DynSTR.get_UserEmail();
   await rename(device, 'Ana');
   await device.elsewhere(() => addProgress([3]));
   await DynSTR.set_UserPassword(secret);
   await addProgress([1, 2]);
   const refused = vi.fn();
   onTestFinished(ZORV.on('credentialRefused', refused));
-  device.requests.length = 0;
   device.underWay = async () => {
     await forgetAccount();
     if (!arrives) throw new TypeError('Failed to fetch');
   };
   expect(await DBSync.syncNow()).toEqual({ outcome: 'cancelled', status: 0, message: '' });
   expect([await signInData(), CachedVariable.get(LEADERBOARD_NAME), await storedNames()]).toEqual([['', ''], undefined, []]);
-  expect([await DBDAOStats.get_nbCardKnown(), refused.mock.calls, device.requests.length]).toEqual([2, [], 1]);
+  expect([await DBDAOStats.get_nbCardKnown(), refused.mock.calls, await cardsOf(email)]).toEqual([2, [], cards]);
+});
+
+it('the account gets what was done up to the log-out, also during a sync', async () => {
+  const device = await openSignedIn(2);
+  const email = DynSTR.get_UserEmail();
+  await DBSync.syncNow();
+  await addProgress([1]);
+  device.underWay = async () => {
+    device.underWay = undefined;
+    await addProgress([2]);
+    await forgetAccount();
+  };
+  await DBSync.syncNow();
+  await expect.poll(() => cardsOf(email)).toEqual(['1', '2']);
 });
 
 /** Does this before the open database gets its so-many-th call from now on. */
@@ -130,6 +149,5 @@ it('who signs in while a sync of the earlier account is under way gets the progr
   device.underWay = undefined;
   await signedIn;
   expect((await DBSync.syncNow()).outcome).toBe('synced');
-  const sql = "SELECT row_key AS card FROM synced_rows WHERE uid = ? AND table_name = 'card_stat' ORDER BY row_key";
-  expect(await serverStore.transaction((run) => run(sql, [ben.uid]))).toEqual([{ card: '1' }, { card: '2' }]);
+  expect(await cardsOf(ben.email)).toEqual(['1', '2']);
 });

@@ -31,7 +31,7 @@ export type SyncRequest = {
   saveBandwidth?: boolean;
   /** Takes the token that a sync by password brings. It is in no result record. */
   keepToken?: (token: string) => Promise<void>;
-  /** Follows each request that the server has answered. Many rows take several. When it throws, no other leaves. */
+  /** Follows each request that the server has answered. Many rows take several. */
   onAnswer?: () => void;
   /** Comes first in the transaction that writes the answer. When it throws, nothing is written. */
   onWrite?: () => void;

@@ -22,7 +22,7 @@ it("what the companion site's frame has not sent leaves with the page, in one re
   requests.length = 0;
 
   await frame.select("INSERT INTO variable (name, value) VALUES ('Level', '3')");
-  await sendRest();
+  await sendRest({ keepalive: true });
   expect(requests).toEqual([expect.objectContaining({ keepalive: true })]);
   const next = await TestDevice.open(account);
   await next.sync();

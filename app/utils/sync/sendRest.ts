@@ -1,7 +1,6 @@
 import type { Run } from '../../platform/sql/SqlEngine';
 import type { Outgoing } from '../database/sync/readOutgoing';
 import type { WireRequest } from '../database/sync/wire';
-import { Device } from '../device/Device';
 import { postRows } from './postRows';
 import type { SyncRequest, SyncSetup } from './TableSync';
 
@@ -14,9 +13,9 @@ type LastSync = {
 
 let lastSync: LastSync | undefined;
 
-/** A page that goes has no time to ask for the server's clock, so the last sync leaves what it knew. */
+/** Who leaves has no time to ask for the server's clock, so the last sync leaves what it knew. */
 export function noteSync(sync: LastSync): void {
-  if (Device.isWebPlatform) lastSync = sync;
+  lastSync = sync;
 }
 
 /** What is done after a log-out must not go into the account that was left. */
@@ -24,12 +23,12 @@ export function forgetLastSync(): void {
   lastSync = undefined;
 }
 
-/** Posts what has changed since the last sync, in one request that outlives the page. Nobody hears its answer. */
-export async function sendRest(): Promise<void> {
+/** Posts what has changed since the last sync, in one request. Nobody hears its answer. With `keepalive`, see `postRows`. */
+export async function sendRest({ keepalive = false } = {}): Promise<void> {
   if (!lastSync) return;
   const { setup, sender, description, read } = lastSync;
   const { rows, cursor } = await setup.database.transaction(read);
   const changed = rows.filter(({ mark }) => mark !== null);
   const request: WireRequest = { ...description, cursor, previousCursor: null, marker: -1, earlier: [], rows: changed };
-  if (changed.length) await postRows(setup.url, sender.credentials, request, { keepalive: true });
+  if (changed.length) await postRows(setup.url, sender.credentials, request, { keepalive });
 }

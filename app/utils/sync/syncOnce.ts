@@ -29,7 +29,9 @@ const TABLES_TO_SYNC: readonly SyncedTable[] = [
 const HTTP_STATUS_UNAUTHORISED = 401;
 
 // The companion site's frame keeps nothing that has not been sent.
-globalThis.addEventListener?.('pagehide', () => void sendRest().catch((error) => Logger.debug(`Not sent: ${error}`)));
+globalThis.addEventListener?.('pagehide', () => {
+  if (Device.isWebPlatform) sendRest({ keepalive: true }).catch((error) => Logger.debug(`Not sent: ${error}`));
+});
 
 Tresvel.log = (message) => Logger.debug(message);
 // After a log-out a sync ends early, which is no fault.
@@ -72,11 +74,7 @@ export async function syncOnce(open: OpenCourse, options: SyncOptions, onAnswer:
   const endWhenLeft = () => {
     if (!isSignedIn()) throw new Error('The learner has logged out');
   };
-  const goOn = () => {
-    endWhenLeft();
-    onAnswer();
-  };
-  const sender = { credentials: await readCredentials(), onAnswer: goOn, onWrite: endWhenLeft };
+  const sender = { credentials: await readCredentials(), onAnswer, onWrite: endWhenLeft };
   const result = await request(open, sender, options);
   if (!result.syncOK && !isSignedIn()) {
     // The next sync may be that of another account.
