@@ -87,6 +87,19 @@ it.each<[string, () => unknown]>([
   expect([savedForms.areUnsent(), await pass(100)]).toEqual([false, []]);
 });
 
+it('who logs out and comes back has the rest sent then', async () => {
+  const email = DynSTR.get_UserEmail();
+  loseRequests();
+  await save(2);
+  await DynSTR.set_UserEmail('');
+  await pass(10);
+  device.underWay = undefined;
+  await DynSTR.set_UserEmail(email);
+  DBSync.init(false);
+  await pass(1);
+  expect([savedForms.areUnsent(), await levelElsewhere()]).toEqual([false, '2']);
+});
+
 it('a browser that keeps its rows itself has nothing to send again', async () => {
   vi.mocked(shell.isCompanionFrame).mockReturnValue(false);
   await save(2);

@@ -33,6 +33,10 @@ export const savedForms = {
       const isWell = outcome === 'synced' || outcome === 'nothingToSync';
       if (isWell && unsent === carried) unsent = undefined;
     });
+    // Whoever was logged out when it was to be sent again has come back.
+    DBSync.on('initialized', () => {
+      if (savedForms.areUnsent()) void send();
+    });
   },
 
   /** Call it when the learner's change is stored. Elsewhere than in the frame it does nothing. */
