@@ -1,10 +1,8 @@
 import type { HttpBindings } from '@hono/node-server';
 import type { Context } from 'hono';
-import { later, PATIENCE_MS } from './Room';
+import { LONGEST_TURN_MS, later, PATIENCE_MS } from './Room';
 
 const LONGEST_LINE = 300;
-/** What hangs, as on a database that does not answer, keeps others waiting no longer. */
-const LONGEST_TURN_MS = 5000;
 
 type Piece = { askers: Context[]; owner: unknown; place: number; since: number; begin(): void; refuse(): void };
 

@@ -23,7 +23,7 @@ it('lets in what fits, the smallest first, and sends away who has waited for lon
   await Promise.all([small, smaller]);
 });
 
-it('works on one thing of an owner at a time, lets 30 others wait, and counts nobody who has hung up', async () => {
+it('works on one thing of an owner at a time, lets 200 others wait, and counts nobody who has hung up', async () => {
   const [room, done] = [new Room(100), [] as string[]];
   let finish = () => {};
   const finished = new Promise<void>((resolve) => {
@@ -36,7 +36,7 @@ it('works on one thing of an owner at a time, lets 30 others wait, and counts no
     });
   const gone = { isGone: false };
   const [first, leaver] = [enter('ana', 1), enter('ana', 1, gone)];
-  const others = Array.from({ length: 29 }, () => enter('ana', 1));
+  const others = Array.from({ length: 199 }, () => enter('ana', 1));
   await expect(enter('ana', 1)).rejects.toMatchObject({ status: 503 });
   await enter('bo', 90);
   expect(done).toEqual(['bo']);
@@ -45,5 +45,21 @@ it('works on one thing of an owner at a time, lets 30 others wait, and counts no
   await expect(leaver).rejects.toMatchObject({ status: 503 });
   finish();
   await Promise.all([first, ...others, late]);
-  expect(done).toEqual(['bo', ...Array(31).fill('ana')]);
+  expect(done).toEqual(['bo', ...Array(201).fill('ana')]);
+});
+
+it('work that lasts long keeps others of its owner waiting for five seconds', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const [room, begun] = [new Room(10), [] as string[]];
+  const enter = (name: string) =>
+    void room.use({ owner: 'ana', size: 1, request: waits }, () => new Promise((resolve) => setTimeout(resolve, 7000, begun.push(name))));
+  for (const name of ['first', 'second', 'third']) enter(name);
+  await vi.advanceTimersByTimeAsync(4900);
+  expect(begun).toEqual(['first']);
+  // The first ends after 7 seconds, and by then it is the second's turn.
+  await vi.advanceTimersByTimeAsync(4900);
+  expect(begun).toEqual(['first', 'second']);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(begun).toEqual(['first', 'second', 'third']);
 });

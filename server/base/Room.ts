@@ -2,8 +2,10 @@ import { HTTPException } from 'hono/http-exception';
 
 /** An app gives its request up after 31 seconds, and needs some of them for the rest. */
 export const PATIENCE_MS = 15_000;
-/** Of one owner. */
-const LONGEST_LINE = 30;
+/** What lasts longer, or hangs, as on a database that does not answer, keeps others waiting no longer. */
+export const LONGEST_TURN_MS = 5000;
+/** Of one owner: a class that shares an account syncs all at once. */
+const LONGEST_LINE = 200;
 
 /** Whose work it is, how much room it takes, and its request, which is gone once the client has hung up. */
 type Visit = { owner: unknown; size: number; request: { readonly isGone: boolean } };
@@ -34,9 +36,15 @@ export class Room {
       this.#free += size;
       this.#admit();
     };
-    return work().finally(() => {
-      this.#owners.delete(visit.owner);
+    let hasTurn = true;
+    const endTurn = () => {
+      if (hasTurn) this.#owners.delete(visit.owner);
+      hasTurn = false;
       this.#admit();
+    };
+    setTimeout(endTurn, LONGEST_TURN_MS).unref();
+    return work().finally(() => {
+      endTurn();
       setTimeout(leave, performance.now() - start);
     });
   }

@@ -59,6 +59,7 @@ const LONG = Buffer.alloc(20_000_000);
 
 /** Works on "/endless" without an end. */
 const answer: RequestListener = ({ url }, response) => void (url !== '/endless' && response.end(url === '/long' ? LONG : 'short'));
+const answerWhole: RequestListener = (request, response) => void request.resume().on('end', () => answer(request, response));
 const last = (method: string, path: string) => `${method} ${path} HTTP/1.1\r\nHost: localhost\r\nConnection: close\r\n`;
 
 async function lengthOf(socket: Socket): Promise<number> {
@@ -74,9 +75,7 @@ it.each([
 ])(
   'a thousand connections that %s cut off no slow download and no slow upload',
   async (_, text) => {
-    const { server, send, sendMany } = await startServer((request, response) =>
-      request.resume().on('end', () => answer(request, response)),
-    );
+    const { server, send, sendMany } = await startServer(answerWhole);
     const asked = once(server, 'request');
     const download = send(`${last('GET', '/long')}\r\n`);
     await asked;
@@ -90,6 +89,17 @@ it.each([
   },
   30_000,
 );
+
+it('connections that have their answer give way before a slow upload, however many others are busy', async () => {
+  const { server, send, sendMany } = await startServer(answerWhole);
+  const begun = once(server, 'request');
+  const upload = send(`${last('POST', '/')}Content-Length: 2\r\n\r\n1`);
+  await begun;
+  await sendMany(850, `${last('GET', '/endless')}\r\n`);
+  await sendMany(300, GET);
+  upload.write('2');
+  expect(await lengthOf(upload)).toBeGreaterThan(0);
+}, 30_000);
 
 it('who has just come may ask, however many others keep the server busy and go on coming', async () => {
   const { server, send, sendMany } = await startServer(answer);

@@ -3,7 +3,7 @@ import type { Socket } from 'node:net';
 
 /** Each may hold a request and pieces of an answer, and has the others wait for its own. */
 const MOST_CONNECTIONS = 1000;
-/** So many of the newest are not taken for idle: their first request may still be on its way. */
+/** So many of the newest are not taken for idle before their first answer: the request may still be on its way. */
 const SPARED = 200;
 /** Without a byte either way. The app gives up after 31 seconds. */
 const SILENCE_MS = 40_000;
@@ -25,7 +25,7 @@ export function limitConnections(server: Server): void {
     socket.on('close', () => sockets.delete(socket));
     if (sockets.size <= MOST_CONNECTIONS) return;
     const all = [...sockets];
-    const idle = all.slice(0, -SPARED).find((one) => !busy.has(one));
+    const idle = all.find((one, place) => !busy.has(one) && (one.bytesWritten > 0 || place < all.length - SPARED));
     const surplus = idle ?? all.find(({ writableLength }) => writableLength > 0) ?? all[0]!;
     sockets.delete(surplus);
     surplus.destroy();
