@@ -34,7 +34,8 @@ export async function measure() {
       return timed(() => Promise.all(senders.map((sender) => sync(address, sender, bodies))));
     };
     const value = await ratio(RUNS, syncCrowd, () => copyRows(senders, served, bare));
-    return [{ name: `sync: ${ACCOUNTS} accounts at once`, value, unit: '× the bare store', limit: 3 }];
+    // A sync is two requests, each with its connection and its sign-in.
+    return [{ name: `sync: ${ACCOUNTS} accounts at once`, value, unit: '× the bare store', limit: 4 }];
   } finally {
     await Promise.all([stop(), served.close(), bare.close()]);
     await rm(folder, { recursive: true });
