@@ -36,6 +36,7 @@ async function pass(seconds: number): Promise<number[]> {
     await DBSync.whenFree();
     await vi.advanceTimersByTimeAsync(1000);
   }
+  await DBSync.whenFree();
   stop();
   return starts;
 }
