@@ -124,8 +124,8 @@ test('a tap during a page change is dropped; a second change by the browser take
   const moving = await page.evaluate(async () => {
     const seen = () => [...document.querySelectorAll('.animation-active')].map(({ id, className }) => `${id}: ${className}`);
     document.querySelector<HTMLElement>('#navbar_explore')!.click();
-    // The move begins when the categories are drawn.
-    while (!seen().length) await new Promise(requestAnimationFrame);
+    // The move begins when the categories are drawn, or the sign that they are on their way.
+    while (!seen().length || document.querySelector('#explore .dots')) await new Promise(requestAnimationFrame);
     document.querySelector<HTMLElement>('#navbar_progress')!.click();
     const afterTaps = location.hash;
     location.hash = 'search';
