@@ -85,8 +85,10 @@ class AppRouter extends Emitter<RouterEvents> {
 
   async #runLater(visit: Visit): Promise<void> {
     let sign: ReturnType<typeof setTimeout> | undefined;
-    if (AppView.currentView) sign = setTimeout(() => this.#isLatest(visit) && this.#standIn(visit, true), LOADING_SIGN_MS);
-    else showStartPanel(panelFor(visit.address));
+    if (!AppView.currentView) showStartPanel(panelFor(visit.address));
+    // A screen that lacks only the database, which another tab may have, takes the place of none.
+    else if (!families.isReady(visit.route.family))
+      sign = setTimeout(() => this.#isLatest(visit) && this.#standIn(visit, true), LOADING_SIGN_MS);
     // No navigation waits for the chunk of an earlier one.
     this.#waiting = [...this.#waiting.filter(({ route }) => families.isReady(route.family)), visit];
     if (families.isReady(visit.route.family) || (await this.#loadFamily(visit)) || !this.#isLatest(visit)) return;

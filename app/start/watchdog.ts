@@ -25,11 +25,14 @@ export function clearPlaySafeMechanism(): void {
 
 /** WebKit ends the requests of a page that is left. Where that was in the middle of the start, the learner comes back to a failed one. */
 export function startAnewWhenShownAgain(): void {
-  addEventListener('pageshow', ({ persisted }) => {
-    if (!persisted || ZORV.isDbReady()) return;
+  const startAnew = ({ persisted }: PageTransitionEvent) => {
+    if (!persisted) return;
     setPlaySafeMechanism();
     void retryStart();
-  });
+  };
+  addEventListener('pageshow', startAnew);
+  // From then on a closed course is another tab's, and what the learner has typed here stays.
+  void ZORV.course.when().then(() => removeEventListener('pageshow', startAnew));
 }
 
 /** An iPhone's shell can stop answering the page. The message is in English, since the strings may never have come. */

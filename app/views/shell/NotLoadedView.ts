@@ -1,5 +1,6 @@
 import { failedTemplate } from '../../../templates/shell/failedTemplate';
 import { loadingTemplate } from '../../../templates/shell/loadingTemplate';
+import { STR } from '../../utils/localization/STR';
 import { View } from './View';
 
 type NotLoadedOptions = {
@@ -19,7 +20,7 @@ export class NotLoadedView extends View<NotLoadedOptions> {
   }
 
   prepare(): void {
-    this.renderHeader({});
+    this.renderHeader({ title: STR.AppName });
     if (this.options.isLoading) this.draw(loadingTemplate());
     else this.#drawFailure();
   }
