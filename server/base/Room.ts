@@ -42,8 +42,9 @@ export class Room {
       hasTurn = false;
       this.#admit();
     };
-    setTimeout(endTurn, LONGEST_TURN_MS).unref();
+    const turn = setTimeout(endTurn, LONGEST_TURN_MS).unref();
     return work().finally(() => {
+      clearTimeout(turn);
       endTurn();
       setTimeout(leave, performance.now() - start);
     });
