@@ -78,32 +78,28 @@ test('a screen that has waited for its code comes as its link asked', async () =
   await expect.poll(() => page.evaluate('window.move')).toContain('enter-up forward');
 });
 
-test('a screen whose code takes long says so in place of the one before, which Back shows as it was', async () => {
+test('a line says that a screen is on its way, and the one before stays until then', async () => {
   const { page, arrive } = await openWithSlowPages();
+  const line = () =>
+    page.evaluate(() => document.getAnimations().filter((one) => (one as CSSAnimation).animationName === 'come-nearer').length);
   await usableHome(page);
   await page.setViewportSize({ width: 390, height: 500 });
   await goTo(page, 'learn/stack');
   await page.locator('#learningStack.active .row').first().waitFor();
+  expect(await line()).toBe(0);
   await page.locator('#learningStack').evaluate((panel) => (panel.scrollTop = 50));
   await goTo(page, LESSON);
-  await page.locator('#page.active .dots').waitFor();
+  await expect.poll(line).toBe(1);
+  await page.locator('.learning-stack-lst .row').nth(1).click();
+  await page.getByText('Set aside').waitFor();
   await page.goBack();
-  await page.locator('#learningStack.active .row').first().waitFor();
+  await expect.poll(line).toBe(0);
   expect(await page.locator('#learningStack').evaluate((panel) => panel.scrollTop)).toBe(50);
   await arrive();
   expect(await page.locator('.panel.active').getAttribute('id')).toBe('learningStack');
   await goTo(page, LESSON);
   await lessonCard(page).waitFor();
-});
-
-test('a screen that comes soon is not replaced by a sign that it is on its way', async () => {
-  const page = await openApp({ before: (page) => page.clock.install() });
-  await usableHome(page);
-  await page.clock.pauseAt(Date.now() + 60_000);
-  await goTo(page, LESSON);
-  await lessonCard(page).waitFor();
-  await page.clock.runFor(1000);
-  expect([await lessonCard(page).count(), await page.locator('#page .dots').count()]).toEqual([1, 0]);
+  expect(await line()).toBe(0);
 });
 
 test('a later navigation does not wait for the code of an earlier one, which is dropped', async () => {

@@ -9,6 +9,9 @@ const ANIMATION_LIMIT_MS = 2000;
 
 const moving = 'animation-active';
 
+/** On the body while the next screen is on its way. */
+const awaiting = 'panel-awaited';
+
 /** The second half of a double tap comes this soon after the first. */
 const DOUBLE_TAP_MS = 500;
 
@@ -42,10 +45,14 @@ export const panels = {
   /** The screen has just come: a double tap still means the one before it. */
   hasJustChanged: () => clock.now() - changedAtMs < DOUBLE_TAP_MS,
 
+  /** The next screen takes a while. The one on show says so until then. */
+  announce: () => document.body.classList.add(awaiting),
+
   /** Puts the panel on show, in place of the one before it. Resolves when the move has ended. */
   async show(panel: HTMLElement, transition: Transition, direction: Direction): Promise<void> {
     const before = panels.active();
     changedAtMs = clock.now();
+    document.body.classList.remove(awaiting);
     if (before === panel) return;
     // Taps are dropped during a move, but code and the browser's own buttons cannot be.
     endMove();

@@ -3,6 +3,7 @@ import { canReload } from '../platform/canReload';
 import { Emitter } from '../platform/Emitter';
 import { hashHistory, type Move } from '../platform/hashHistory';
 import { network } from '../platform/network';
+import { panels } from '../platform/panels';
 import { Logger } from '../utils/base/Logger';
 import { ZORV } from '../utils/base/ZORV';
 import { Device } from '../utils/device/Device';
@@ -22,9 +23,6 @@ type RouterEvents = { route: Route };
 
 /** One navigation. `transition` is set while it waits. */
 type Visit = { route: Route; address: string; move: Move; transition?: NextTransition };
-
-/** What comes sooner needs no sign that it is on its way, which would only flash. */
-const LOADING_SIGN_MS = 150;
 
 /** These can be drawn before the database is open. */
 const needsNoDatabase: HandlerName[] = ['index', 'startwizard'];
@@ -84,22 +82,15 @@ class AppRouter extends Emitter<RouterEvents> {
   }
 
   async #runLater(visit: Visit): Promise<void> {
-    let sign: ReturnType<typeof setTimeout> | undefined;
     if (!AppView.currentView) showStartPanel(panelFor(visit.address));
-    // A screen that lacks only the database, which another tab may have, takes the place of none.
-    else if (!families.isReady(visit.route.family))
-      sign = setTimeout(() => this.#isLatest(visit) && this.#standIn(visit, true), LOADING_SIGN_MS);
+    // One that lacks only the database, which another tab may have, need not come.
+    else if (!families.isReady(visit.route.family)) panels.announce();
     // No navigation waits for the chunk of an earlier one.
     this.#waiting = [...this.#waiting.filter(({ route }) => families.isReady(route.family)), visit];
     if (families.isReady(visit.route.family) || (await this.#loadFamily(visit)) || !this.#isLatest(visit)) return;
-    clearTimeout(sign);
     this.#waiting = [visit];
-    this.#standIn(visit, false);
-  }
-
-  #standIn(visit: Visit, isLoading: boolean): void {
     useTransition(visit);
-    AppView.open(NotLoadedView.for(panelFor(visit.address), { isLoading, retry: () => this.#retry(visit) }));
+    AppView.open(NotLoadedView.for(panelFor(visit.address), { retry: () => this.#retry(visit) }));
   }
 
   /** Only a reload helps when a new release has taken the file away, or when the browser holds on to the first failure. */

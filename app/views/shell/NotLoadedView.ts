@@ -4,13 +4,11 @@ import { STR } from '../../utils/localization/STR';
 import { View } from './View';
 
 type NotLoadedOptions = {
-  /** The screen is still on its way. */
-  isLoading?: boolean;
   /** Resolves when the attempt is over. If it went well, another view has taken over by then. */
   retry: () => Promise<void>;
 };
 
-/** Stands on the panel of a screen that has not come yet, or whose code could not be loaded. */
+/** Stands on the panel of a screen whose code could not be loaded. */
 export class NotLoadedView extends View<NotLoadedOptions> {
   /** `panel` is not fixed here: the view stands in for many. */
   static for(panel: string, options: NotLoadedOptions): NotLoadedView {
@@ -21,8 +19,7 @@ export class NotLoadedView extends View<NotLoadedOptions> {
 
   prepare(): void {
     this.renderHeader({ title: STR.AppName });
-    if (this.options.isLoading) this.draw(loadingTemplate());
-    else this.#drawFailure();
+    this.#drawFailure();
   }
 
   #drawFailure(): void {
