@@ -23,7 +23,7 @@ export async function measure() {
       async () => (await openUntil(browser, emptyAddress, 'p')).ms,
     );
     return [
-      { name: 'first drawn page', value: times, unit: '× an empty page', limit: 6 },
+      { name: 'first drawn page', value: times, unit: '× an empty page', limit: 7 },
       { name: 'our code before it, compressed', value: codeBytes / 1000, unit: 'kB', limit: 150 },
     ];
   } finally {

@@ -12,7 +12,7 @@ const piles = new Set<Pile>();
 
 /**
  * What one request makes the process hold: its body until that is worked on, then a long answer until the client has read it. When
- * all piles together get too large, the largest one is thrown away, and its client has to come again.
+ * all piles together get too large, the largest one of whoever holds the most is thrown away, and its client has to come again.
  */
 export class Pile {
   #pieces: Uint8Array[] = [];
@@ -20,7 +20,10 @@ export class Pile {
   isGone = false;
 
   /** Tests have no socket, and so no `outgoing`. */
-  constructor(outgoing?: HttpBindings['outgoing']) {
+  constructor(
+    readonly owner: unknown,
+    outgoing?: HttpBindings['outgoing'],
+  ) {
     outgoing?.on('close', () => this.#throwAway());
     if (outgoing?.destroyed) this.#throwAway();
   }
@@ -32,7 +35,15 @@ export class Pile {
     this.#pieces.push(piece);
     this.#bytes += sizeOf(piece);
     const bytes = [...piles].reduce((sum, pile) => sum + pile.#bytes, 0);
-    if (bytes > MOST_BYTES) [...piles].reduce((one, other) => (other.#bytes > one.#bytes ? other : one)).#throwAway();
+    if (bytes > MOST_BYTES) Pile.#findSurplus().#throwAway();
+  }
+
+  /** Whoever spreads much over many piles must not have others lose theirs. */
+  static #findSurplus(): Pile {
+    const held = new Map<unknown, number>();
+    for (const pile of piles) held.set(pile.owner, (held.get(pile.owner) ?? 0) + pile.#bytes);
+    const most = Math.max(...held.values());
+    return [...piles].filter(({ owner }) => held.get(owner) === most).reduce((one, other) => (other.#bytes > one.#bytes ? other : one));
   }
 
   /** The length of all pieces together. */

@@ -63,3 +63,19 @@ it('work that lasts long keeps others of its owner waiting for five seconds', as
   await vi.advanceTimersByTimeAsync(1000);
   expect(begun).toEqual(['first', 'second', 'third']);
 });
+
+it('who comes again and again leaves as much time to others as their own work takes, and none where nobody else is', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const [room, begun] = [new Room(10), [] as string[]];
+  const enter = (owner: string, lastsMs: number) =>
+    void room.use({ owner, size: 1, request: waits }, () => new Promise((resolve) => setTimeout(resolve, lastsMs, begun.push(owner))));
+  for (let time = 0; time < 4; time++) enter('ana', 1000);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(begun).toEqual(['ana', 'ana']);
+  enter('bo', 2000);
+  await vi.advanceTimersByTimeAsync(1400);
+  expect(begun).toEqual(['ana', 'ana', 'bo']);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(begun).toEqual(['ana', 'ana', 'bo', 'ana']);
+});

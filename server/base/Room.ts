@@ -26,16 +26,13 @@ export class Room {
 
   /**
    * Rejects with 503 when there is no room in time, or too many of the owner's wait already. Who needs more than there is gets the
-   * whole room. The place stays taken for as long again as the work has lasted, and the process can serve others.
+   * whole room. The place stays taken for as long again as the work has lasted, and the process can serve others. Where there are
+   * others, the owner's turn lasts as long.
    */
   async use<T>(visit: Visit, work: () => Promise<T>): Promise<T> {
     const size = Math.min(visit.size, this.size);
     await this.#wait({ ...visit, size });
     const start = performance.now();
-    const leave = () => {
-      this.#free += size;
-      this.#admit();
-    };
     let hasTurn = true;
     const endTurn = () => {
       if (hasTurn) this.#owners.delete(visit.owner);
@@ -43,11 +40,19 @@ export class Room {
       this.#admit();
     };
     const turn = setTimeout(endTurn, LONGEST_TURN_MS).unref();
-    return work().finally(() => {
+    const leave = () => {
       clearTimeout(turn);
+      this.#free += size;
       endTurn();
+    };
+    return work().finally(() => {
+      if (!this.#hasOthersThan(visit.owner)) endTurn();
       setTimeout(leave, performance.now() - start);
     });
+  }
+
+  #hasOthersThan(owner: unknown): boolean {
+    return [...this.#owners, ...[...this.#line].map((waiting) => waiting.owner)].some((one) => one !== owner);
   }
 
   #wait(visit: Visit): Promise<void> {

@@ -26,7 +26,7 @@ const work = new Room(1.5 * syncLimits.ACCOUNT_BYTES);
 /** Takes the rows that have changed on a device, and answers those that have changed elsewhere. */
 export const sync = new Hono<SyncEnv>().post('/appsync', signedIn, async (c) => {
   const { account } = c.var;
-  const pile = new Pile(c.env?.outgoing);
+  const pile = new Pile(account.uid, c.env?.outgoing);
   await readBody(c, pile);
   const answer = async () => {
     const request = readRequest(parseShallow(pile.takeAll()));
