@@ -1,5 +1,6 @@
 import { execFile } from 'node:child_process';
 import { once } from 'node:events';
+import { mkdtemp, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { connect } from 'node:net';
 import { join } from 'node:path';
@@ -36,6 +37,18 @@ it.each([
   onTestFinished(() => void started.child.kill());
   const oneLine = new RegExp(`^(?!.*sesame).*${name}.*\n$`);
   await expect(started).rejects.toMatchObject({ code: 1, stdout: '', stderr: expect.stringMatching(oneLine) });
+});
+
+it('serves on when nobody takes in its log any more', async () => {
+  const dataFolder = await mkdtemp(join(inject('site'), 'data-'));
+  await writeFile(join(dataFolder, 'messages.json'), 'no JSON, which each request logs');
+  const env = { ...process.env, HOST: '127.0.0.1', PORT: '0', DATA_FOLDER: dataFolder };
+  const server = execFile('node', ['server/dist/main.js'], { cwd: inject('site'), env });
+  onTestFinished(() => void server.kill());
+  const [greeting] = await once(server.stdout!, 'data');
+  server.stderr!.destroy();
+  const messages = `${/http\S+/.exec(greeting)![0]}api/messages/messaging/poll`;
+  for (const line of ['first', 'second', 'third']) expect(await (await fetch(messages)).json(), line).toEqual({ id: 0 });
 });
 
 const FORM = 'account=ana@school.example&password=sesame';
