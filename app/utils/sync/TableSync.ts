@@ -1,7 +1,6 @@
 import type { SqlDatabase } from '../../platform/sql/SqlDatabase';
 
-/** `idName` is the column that names a row on every device. The rows of a table without one get keys. */
-export type SyncedTable = { tableName: string; idName?: string };
+export type SyncedTable = { tableName: string };
 
 /** Describes the account, the course and the device. It goes along with every sync, as it is by then. */
 export type SyncInfo = {

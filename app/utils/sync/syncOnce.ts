@@ -19,12 +19,12 @@ import { takeInAnswer } from './takeInAnswer';
 export { confirmFirstSync } from './confirmFirstSync';
 
 const TABLES_TO_SYNC: readonly SyncedTable[] = [
-  { tableName: 'card_stat', idName: 'card_id' },
+  { tableName: 'card_stat' },
   { tableName: 'stat' },
   { tableName: 'user_card' },
   { tableName: 'user_category' },
-  { tableName: 'variable', idName: 'name' },
-  { tableName: 'user_variable', idName: 'name' },
+  { tableName: 'variable' },
+  { tableName: 'user_variable' },
 ];
 const HTTP_STATUS_UNAUTHORISED = 401;
 
