@@ -3,18 +3,13 @@ import { CONST } from '../constants/Constants';
 import { DBDAO } from '../database/DBDAO';
 import { DBImporter } from '../database/DBImporter';
 import { DynValues } from '../database/DynValues';
+import { EXTREME_VARIABLES } from '../database/sync/wire';
 import { Device } from '../device/Device';
 import { Notifications } from '../native/Notifications';
 import { CachedVariable } from '../variables/CachedVariable';
 import type { ServerAnswer } from './TableSync';
 
-const { USER_ID, ALREADY_SYNC, CURRENT_LEARNING_STREAK } = CONST.VARIABLE;
-
-/** Of two values of these variables one is the true one, whichever came last. */
-const CHOICES = new Map([
-  [CONST.FIRST_RUN_TIME_VARIABLE, Math.min],
-  [CURRENT_LEARNING_STREAK, Math.max],
-] as [name: string, choose: typeof Math.min][]);
+const { USER_ID, ALREADY_SYNC } = CONST.VARIABLE;
 
 /** Brings the app in line with the rows that a sync has written. Those are safe by now, so a step that fails holds up no other. */
 export async function takeInAnswer(answer: ServerAnswer, nbUpdated: number): Promise<void> {
@@ -41,7 +36,7 @@ async function mergeVariables({ data, deleted }: ServerAnswer): Promise<void> {
 
 async function keepTrueValue(name: string, received: string): Promise<void> {
   const own = Number(CachedVariable.get(name));
-  const choose = CHOICES.get(name);
+  const choose = EXTREME_VARIABLES.get(name);
   if (!own || choose?.(own, Number(received)) !== own) return;
   CachedVariable.clearCacheAndSetForName(name, received);
   await CachedVariable.set(name, own);
