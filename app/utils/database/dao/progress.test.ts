@@ -5,6 +5,7 @@ import { DBSQL } from '../DBSQL';
 import { openTestCourse } from '../testCourse';
 import { getCardFromId } from './lookups';
 import { deleteCardStat, saveCardStat, saveCardStats } from './progress';
+import { getCardsToLearn } from './selection';
 import { addProgress } from './testProgress';
 
 const now = 1_700_000_000.25;
@@ -34,7 +35,7 @@ it('stores progress, and links the card to it', async () => {
   expect((await read(2)).card_stat_id).toBeUndefined();
 });
 
-it('makes each later save due a little later, for the sync', async () => {
+it('makes each later save due a little later', async () => {
   await openTestCourse({ cards: [{}] });
   const card = await read(1);
   await saveCardStat(card, answer);
@@ -82,6 +83,15 @@ it('dates a card anew with every save in the learning stack, and then no more', 
     vi.setSystemTime(Date.now() + 1000);
   }
   expect(times).toEqual([0, 1, 1]);
+});
+
+it('offers the easiest first of the cards that came into the learning stack together', async () => {
+  await openTestCourse({ cards: [{ level: '1' }, { level: '3' }, { level: '2' }] });
+  await saveCardStats([await read(1), await read(2), await read(3)], (card) => {
+    card.type = CONST.TYPE_TOLEARN;
+    vi.setSystemTime(Date.now() + 1);
+  });
+  expect((await getCardsToLearn(0, 3)).map(({ id }) => id)).toEqual([1, 3, 2]);
 });
 
 it('changes several cards or none, in the database and in memory', async () => {

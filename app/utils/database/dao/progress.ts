@@ -12,7 +12,7 @@ type Progress = Pick<CardRecord, (typeof PROGRESS_FIELDS)[keyof typeof PROGRESS_
 const fields = Object.entries(PROGRESS_FIELDS);
 const SQL_PROGRESS = `SELECT ${fields.map(([column, field]) => `"${column}" AS "${field}"`)} FROM card_stat WHERE card_id = ?`;
 
-/** The sync takes the row that is due later for the newer one. */
+/** Seconds by which each later save moves the due date. The sync does not go by it: rows have versions. */
 const NEWER = 0.000001;
 
 /**
@@ -27,16 +27,18 @@ export const saveCardStat = <Card extends Saved>(card: Card, change: (card: Card
 export async function saveCardStats<Card extends Saved>(cards: Card[], change: (card: Card) => void): Promise<void> {
   const saved = new Map<Card, Card>();
   await DBSQL.transaction(async (run) => {
-    for (const card of cards) saved.set(card, await writeProgress(run, card, change));
+    // One time for all: of the cards that come into the learning stack together, the easiest are learned first.
+    const now = Util.nowInSeconds();
+    for (const card of cards) saved.set(card, await writeProgress(run, card, change, now));
   });
   for (const [card, changed] of saved) Object.assign(card, changed);
 }
 
-async function writeProgress<Card extends Saved>(run: Run, card: Card, change: (card: Card) => void): Promise<Card> {
+async function writeProgress<Card extends Saved>(run: Run, card: Card, change: (card: Card) => void, now: number): Promise<Card> {
   const [stored] = (await run(SQL_PROGRESS, [card.id])).rows as (Progress | undefined)[];
   const changed = { ...card, ...(stored && withTimes(stored, card)), card_stat_id: Number(card.id) };
   change(changed);
-  if (changed.type === CONST.TYPE_TOLEARN) changed.firstAnswered = Util.nowInSeconds();
+  if (changed.type === CONST.TYPE_TOLEARN) changed.firstAnswered = now;
   if (stored) changed.due += NEWER;
   const columns = fields.map(([column, field]) => [column, changed[field]]);
   await run(...SQLB.buildInsertOrReplaceSQL('INSERT OR REPLACE', 'card_stat', { card_id: card.id, ...Object.fromEntries(columns) }));
