@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { openApp } from './app';
+import { Learner } from './Learner';
 
 /** A tap while a page changes is dropped, so each one waits for the move before it. */
 async function arrive(page: Page, panel: string, title: string): Promise<void> {
@@ -59,6 +60,34 @@ test.each([
   await page.getByText('Select Flashcards').click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect.poll(() => words(page)).toEqual(chosen);
+});
+
+test('whoever goes back from the grades is asked only the rest, and after the end chooses new cards', async () => {
+  const learner = await Learner.open({ path: '#learn/stack' });
+  const { page } = learner;
+  const cards = Object.keys(await learner.readStack()).sort();
+  await learner.tap('Learn these cards (5)');
+  await learner.sees('Learning steps');
+  await learner.tap('Self-Evaluate');
+  const passed = await learner.study('Hard', 'Hard');
+  const [failed] = await learner.study('Again');
+  await learner.question();
+
+  await page.goBack();
+  await learner.sees('Learning steps');
+  await learner.tap('Self-Evaluate');
+  const rest = await learner.study('Hard', 'Hard', 'Hard');
+  expect(rest).toContain(failed);
+  expect([...passed, ...rest].sort()).toEqual(cards);
+  await learner.sees('End');
+
+  await page.goBack();
+  await learner.reads('All done.');
+  await page.goBack();
+  await learner.sees('Learning steps');
+  await learner.tap('Self-Evaluate');
+  await learner.sees('Your selection');
+  expect(Object.keys(await learner.readStack()).filter((card) => cards.includes(card))).toEqual([]);
 });
 
 test('each address of a session opens its screen', async () => {

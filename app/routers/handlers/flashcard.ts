@@ -11,6 +11,7 @@ import { ImageFlashcardView } from '../../views/flashcard/ImageFlashcardView';
 import { ImageWritingFlashcardView } from '../../views/flashcard/ImageWritingFlashcardView';
 import { RecordCompareFlashcardView } from '../../views/flashcard/RecordCompareFlashcardView';
 import { WritingFlashcardView } from '../../views/flashcard/WritingFlashcardView';
+import { AppView } from '../../views/shell/AppView';
 import type { Handlers } from '../families';
 import { openStep, returnToStack } from './learn';
 
@@ -31,8 +32,12 @@ function openFlashcardView(mode: string, ignoreSteps?: string): void {
   openStep(view);
 }
 
+/** A step that the learner comes back to has its own cards, whichever list another screen has opened since. */
+const isKept = (mode: string, ignoreSteps?: string): boolean =>
+  AppView.isViewReusable(flashcardView(mode), { isConsiderOptions: true, viewOptions: { mode, ignoreSteps } });
+
 function flashcard(mode = '', ignoreSteps?: string): void {
-  if (mode === MODE_REVIEW || Session.getCardsToLearn()) openFlashcardView(mode, ignoreSteps);
+  if (mode === MODE_REVIEW || Session.getCardsToLearn()?.models.length || isKept(mode, ignoreSteps)) openFlashcardView(mode, ignoreSteps);
   else returnToStack();
 }
 

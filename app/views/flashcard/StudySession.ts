@@ -91,7 +91,11 @@ export class StudySession {
     const seconds = this.#takeThinkingTime();
     const isPassed = answer !== CONST.ANSWER_REVIEW;
     this.#list.answer(isPassed);
-    if (isPassed) this.#statistics.cardPassed();
+    if (isPassed) {
+      this.#statistics.cardPassed();
+      // Whoever goes back and opens a step anew is not to grade it twice.
+      this.remove(card);
+    }
     Session.addReviewTime(seconds);
     const stored = card.answer(CONST.getEaseFromAnswer(answer)!, seconds);
     void this.#count(stored, isPassed);
