@@ -66,7 +66,7 @@ const actions = ({ isMoreDue }: Result, end: SessionEnd) =>
   isMoreDue ? html`${homeLink('')}${continueButton(end)}` : html`${leaderboardButton(end)}${homeLink('btn-main')}`;
 
 const results = (result: Result, end: SessionEnd) => html`
-  ${streakBadge(result.streak + 1)}
+  ${streakBadge(result.nextStreak)}
   ${end.bonus ? bonusRow(end.bonus) : progressGraph(result)}
   <div class="actions">${actions(result, end)}</div>`;
 

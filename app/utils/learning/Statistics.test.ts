@@ -82,13 +82,18 @@ it.each([
   ['x x . . x . x', '0-1 1-2 2 2 0-1 1 2-2'],
 ])('%s: %s', async (days, expected) => {
   const shown: string[] = [];
+  // Made after practice for the next day, or on the day itself when the one before it was missed.
+  let promised: number | undefined;
   for (const [day, mark] of days.split(' ').entries()) {
     vi.setSystemTime(noon + day * 24 * HOUR);
     const streaks = [await Statistics.getCurrentLearningStreak()];
+    promised ??= await Statistics.getNextLearningStreak();
     if (mark === 'x') {
       await add([-day * 24, 5]);
       streaks.push(await Statistics.getCurrentLearningStreak());
+      expect(streaks[1]).toBe(promised);
     }
+    promised = mark === 'x' ? await Statistics.getNextLearningStreak() : undefined;
     shown.push(streaks.join('-'));
   }
   expect(shown.join(' ')).toBe(expected);

@@ -10,7 +10,7 @@ import type { StatRow } from '../database/dao/statistics';
 import { Device } from '../device/Device';
 import { DynSTR } from '../placeholders/DynSTR';
 import { CachedVariable } from '../variables/CachedVariable';
-import { currentRun, isSavedStreakAlive, learningDays, longestRun } from './learningDays';
+import { currentRun, isSavedStreakAlive, learningDays, longestRun, type Practice } from './learningDays';
 import { type Curve, toCurve } from './progressCurves';
 import { streakHistory } from './streakHistory';
 
@@ -39,15 +39,21 @@ export const Statistics = {
     return { known: curveOf(KNOWN), mature: curveOf(MATURE) };
   },
 
-  /** Days. Another device may know of days that this one has no rows of, so a longer saved streak can hold. */
+  /** Days. */
   async getCurrentLearningStreak(): Promise<number> {
-    const jokerDays = await Util.getCurrentJokerBreaks();
+    const streak = await countStreak(await streakRows());
+    if (streak > savedStreak()) await saveStreak(streak);
+    return streak;
+  },
+
+  /** Days that the streak will have after the next day of practice: today, or tomorrow if today has been one. */
+  async getNextLearningStreak(): Promise<number> {
+    // What is saved today may still hold on that day.
+    await Statistics.getCurrentLearningStreak();
     const rows = await streakRows();
-    const { length } = currentRun(learningDays(rows), jokerDays);
-    const saved = Number(CachedVariable.getValueOrDefault(CURRENT_LEARNING_STREAK, 0));
-    if (saved > length) return isSavedStreakAlive(saved, rows, jokerDays) ? saved : length;
-    if (length > saved) await saveStreak(length);
-    return length;
+    const next = new Date(Math.max(clock.now(), rows.at(-1)?.date ?? 0));
+    if (learningDays(rows)[0] === 0) next.setDate(next.getDate() + 1);
+    return countStreak([...rows, { date: next.getTime() }]);
   },
 
   /** Days. */
@@ -93,6 +99,16 @@ export const Statistics = {
     if (answer?.ok && !isPage(await answer.text())) Logger.debug(`STATS : Stat sent successfully : ${name}`);
   },
 };
+
+const savedStreak = () => Number(CachedVariable.getValueOrDefault(CURRENT_LEARNING_STREAK, 0));
+
+/** Another device may know of days that this one has no rows of, so a longer saved streak can hold. */
+async function countStreak(rows: Practice[]): Promise<number> {
+  const jokerDays = await Util.getCurrentJokerBreaks();
+  const { length } = currentRun(learningDays(rows), jokerDays);
+  const saved = savedStreak();
+  return saved > length && isSavedStreakAlive(saved, rows, jokerDays) ? saved : length;
+}
 
 /** When it cannot be stored, that is logged, and the figure is right all the same. */
 const saveStreak = (days: number): Promise<void> => CachedVariable.set(CURRENT_LEARNING_STREAK, days).catch(() => {});

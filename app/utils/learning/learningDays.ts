@@ -2,6 +2,9 @@ import { clock } from '../../platform/clock';
 import { Util } from '../base/Util';
 import type { StatRow } from '../database/dao/statistics';
 
+/** A row that tells of learning on its day. */
+export type Practice = Pick<StatRow, 'date'>;
+
 /** A run of learning days goes on from one calendar day to the next. Joker days let it go on over longer gaps, each of which counts as one day. */
 const isBroken = (gap: number, jokerDays: number): boolean => gap > Math.max(1, jokerDays);
 
@@ -12,7 +15,7 @@ const TOLERATED_DAYS = 2;
 const YOUNG_STREAK_DAYS = 2;
 
 /** Calendar days back from today on which something was learned, latest first: 0 is today. */
-export function learningDays(rows: StatRow[]): number[] {
+export function learningDays(rows: Practice[]): number[] {
   // Rows of days to come are only here when the clock is behind: then the newest one tells the day.
   const today = new Date(Math.max(clock.now(), rows.at(-1)?.date ?? 0));
   const days = rows.map(({ date }) => Util.getDaysBetweenDates(today, new Date(date)));
@@ -47,7 +50,7 @@ export function longestRun(days: number[], jokerDays: number): number {
  * Whether a saved streak that is longer than the counted one still holds. It is the highest that any device has seen, so it may
  * stand for days that this one has no rows of, but also for a streak that ended long ago.
  */
-export function isSavedStreakAlive(saved: number, rows: StatRow[], jokerDays: number): boolean {
+export function isSavedStreakAlive(saved: number, rows: Practice[], jokerDays: number): boolean {
   const days = learningDays(rows);
   const { length, gap } = currentRun(days, jokerDays);
   if (gap < 2 || (gap === 2 && saved <= YOUNG_STREAK_DAYS)) return true;

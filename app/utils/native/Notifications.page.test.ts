@@ -175,6 +175,21 @@ it.each([
   expect((await planned()).slice(0, -7).map(({ atMs, text }) => [(atMs - at(5)) / HOUR_MS, text])).toEqual(expected);
 });
 
+it.each([
+  // hours since each day of learning, saved streak → what comes
+  [[1, 49, 73], 2, ['learn for 2']],
+  [[49], 1, []],
+])('after learning %j hours ago, the invitation promises what home will show', async (hours, saved, expected) => {
+  vi.setSystemTime(at(5));
+  await start({ known: 5 });
+  STR.LearnCardsIncreaseStreak = 'learn for {NUM_DAYS}';
+  await CachedVariable.set('currentLearningStreak', saved);
+  await DBSQL.run('DELETE FROM stat');
+  for (const ago of hours) await DBSQL.run("INSERT INTO stat (date, name, value) VALUES (?, 'nbCardKnown', '5')", [at(5) - ago * HOUR_MS]);
+  await Notifications.refresh();
+  expect((await texts()).slice(0, -7)).toEqual(expected);
+});
+
 describe('a rebuild', () => {
   it('follows once on any number of answers, and none on an answer alone', async () => {
     await start();

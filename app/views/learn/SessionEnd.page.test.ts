@@ -91,6 +91,15 @@ it('counts today before it tells the streak, and unlocks one bonus, once', async
   expect(await DBSQL.select("SELECT value FROM stat WHERE name = 'nbCardKnown' ORDER BY date")).toEqual([{ value: '4' }, { value: '6' }]);
 });
 
+it('promises for tomorrow what home will show then', async () => {
+  await know(6);
+  for (const ago of [3, 2])
+    await DBSQL.run("INSERT INTO stat (date, name, value) VALUES (?, 'nbCardKnown', '4')", [Date.now() - ago * DAY]);
+  await CachedVariable.set('currentLearningStreak', 2);
+  await end('evaluation');
+  expect(text('.streak')).toBe('2 Drop in tomorrow to make it 2 days in a row.');
+});
+
 it('draws the progress once there are three days of it', async () => {
   replaceStrings({ ...strings, colon: ' :' });
   await know(3);

@@ -24,8 +24,8 @@ type Result = {
   messageHtml: string;
   known: number;
   mature: number;
-  /** Days, with today. */
-  streak: number;
+  /** Days that the streak will have after tomorrow's practice. */
+  nextStreak: number;
   /** Shown when there is no bonus. */
   progress?: { known: Curve; mature: Curve };
   /** A review takes a limited number of cards, and there are more to do. */
@@ -102,7 +102,7 @@ export class SessionEnd implements LearnFace {
       messageHtml: await DAOProxy.replaceHTMLByValuePromise(text),
       known: await DynValues.getNumberOfCardsKnown(),
       mature: await DBDAOStats.get_nbCardMature(),
-      streak: await Statistics.getCurrentLearningStreak(),
+      nextStreak: await Statistics.getNextLearningStreak(),
       progress: this.bonus ? undefined : await Statistics.getProgress(),
       isMoreDue: this.isReview && (await DynValues.getNumberOfCardsToReview()) > 0,
     };

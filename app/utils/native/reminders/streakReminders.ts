@@ -14,15 +14,16 @@ const IDLE_HOURS = { atRisk: 17, lost: 24 };
 /** The invitation to add a day to the streak, and the warning before a long one is lost. Neither can wait for the morning. */
 export async function streakReminders(nowMs: number): Promise<Planned[]> {
   const streak = await Statistics.getCurrentLearningStreak();
+  const nextStreak = await Statistics.getNextLearningStreak();
   const planned: Planned[] = [];
-  if (streak > 0) planned.push(await invitation(nowMs + INVITATION_HOURS * HOUR_MS, streak));
+  if (nextStreak > 1) planned.push(await invitation(nowMs + INVITATION_HOURS * HOUR_MS, nextStreak));
   if (streak >= DAYS_WORTH_A_WARNING && (await isAtRisk(nowMs))) planned.push(warning(nowMs + WARNING_HOURS * HOUR_MS, streak));
   return planned.map((one) => ({ ...one, ignoreDisturbingHours: true }));
 }
 
-async function invitation(atMs: number, streak: number): Promise<Planned> {
+async function invitation(atMs: number, nextStreak: number): Promise<Planned> {
   const due = await DBDAO.get_nbCardToReview_Promise(atMs);
-  return { atMs, text: textOf(due ? 'ReviewCardsIncreaseStreak' : 'LearnCardsIncreaseStreak', { NUM_DAYS: streak + 1 }), badge: due };
+  return { atMs, text: textOf(due ? 'ReviewCardsIncreaseStreak' : 'LearnCardsIncreaseStreak', { NUM_DAYS: nextStreak }), badge: due };
 }
 
 const warning = (atMs: number, currentStreak: number): Planned => ({
