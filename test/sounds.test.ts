@@ -136,7 +136,7 @@ test.each([
   expect([learner.fetched.slice(2), await learner.noted('ZORV.soundsVersion')]).toEqual([archives, after]);
 });
 
-test('the notice of a download covers no button of a dialog or a flashcard', async () => {
+test('the notice of a download covers no button of a dialog or a flashcard, and leaves a small phone the words', async () => {
   const learner = await Listener.onPhone();
   const { page } = learner;
   await page.route('**/*.zip', (route) => route.request().method() === 'HEAD' && route.fulfill(zip));
@@ -151,6 +151,17 @@ test('the notice of a download covers no button of a dialog or a flashcard', asy
     await learner.tap(name);
   }
   expect(await learner.notice.isVisible()).toBe(true);
+
+  await page.setViewportSize({ width: 360, height: 640 });
+  await learner.goTo('learn/recordCompare');
+  await learner.sees('(5) Listen & Repeat');
+  await learner.tap('Flip the card');
+  const [words, buttons] = ['.cardTextDetail', '.card-record-container'].map((part) => page.locator(`.is-current .back ${part}`));
+  const overlap = async () => {
+    const [text, below] = [await words!.boundingBox(), await buttons!.boundingBox()];
+    return text!.y + text!.height - below!.y;
+  };
+  await expect.poll(overlap).toBeLessThanOrEqual(0);
 });
 
 test('each failure is told and records nothing, and Retry succeeds once its cause has gone', async () => {
