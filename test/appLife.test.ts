@@ -46,6 +46,21 @@ test.each<[string, Options, string[]]>([
   expect(await page.evaluate('heard')).toEqual(events);
 });
 
+test('an iPhone’s page that the keyboard has pushed up comes back when the fields are left, and not before the tap has counted', async () => {
+  const learner = await Learner.open({ phone: 'ios', path: '#card/new/userCat_800' });
+  const field = (name: string) => learner.screen.locator(`textarea[name="${name}"]`);
+  await field('translation').fill('gnu');
+  await learner.page.evaluate(() => {
+    document.documentElement.style.cssText = 'height: 200dvh; overflow: visible';
+    scrollTo(0, 100);
+  });
+  await field('original').fill('el ñu');
+  expect(await learner.page.evaluate('scrollY')).toBe(100);
+  await learner.tap('Save');
+  await answer(learner, 'Flashcard saved', 'No');
+  expect(await learner.page.evaluate('scrollY')).toBe(0);
+});
+
 const MINUTE_MS = 60_000;
 const TAP = 'localNotificationActionPerformed';
 

@@ -8,7 +8,14 @@ export const softKeyboard = {
   onShow: (handler: (heightPx: number) => void) => plugin.on('keyboardDidShow', ({ keyboardHeight }) => handler(keyboardHeight)),
   /** After the tap that sends it away: a screen that moves under the finger would lose that tap. */
   onHide: (handler: () => void) => plugin.on('keyboardDidHide', () => afterTap(handler)),
+  /** When no field has the focus any more, and the tap that took it is over. That much a browser tells of its keyboard, too. */
+  onFieldLeft: (handler: () => void) =>
+    document.addEventListener('focusout', ({ target }) => {
+      if (isField(target)) requestAnimationFrame(() => afterTap(() => isField(document.activeElement) || handler()));
+    }),
 };
+
+const isField = (target: EventTarget | null) => target instanceof Element && target.matches('input, select, textarea');
 
 function afterTap(action: () => void): void {
   if (document.querySelector(':active')) requestAnimationFrame(() => afterTap(action));

@@ -31,6 +31,8 @@ export function followAppLife(): void {
   });
   softKeyboard.onShow((heightPx) => ZORV.trigger('showKeyboard', heightPx));
   softKeyboard.onHide(() => ZORV.trigger('hideKeyboard'));
+  // The keyboard of an iPhone may leave the whole page pushed up.
+  if (Device.isIOS) softKeyboard.onFieldLeft(() => scrollTo(0, 0));
   listenForHandsFreeMode();
   addEventListener('beforeunload', beforeLeaving);
   if (Device.isNativeShell) followPhone();

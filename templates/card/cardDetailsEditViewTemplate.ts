@@ -4,7 +4,6 @@ import { live } from 'lit-html/directives/live.js';
 import { markup } from '../../app/platform/cleanHtml';
 import { CONST } from '../../app/utils/constants/Constants';
 import type { CardTexts } from '../../app/utils/database/cardClass';
-import { Device } from '../../app/utils/device/Device';
 import { STR } from '../../app/utils/localization/STR';
 import type { CardDraft } from '../../app/views/card/CardDraft';
 import type { CardEditView } from '../../app/views/card/CardEditView';
@@ -15,9 +14,6 @@ import { categorySelectionTemplate } from './categorySelectionTemplate';
 import { failureLine, fieldLabels, valueOfField } from './formParts';
 import { outsideLinksTemplate } from './outsideLinksTemplate';
 
-/** The keyboard of an iPhone leaves the whole page pushed up. */
-const scrollPageBack = () => Device.isIOS && scrollTo(0, 0);
-
 function textField(view: CardEditView, { fields, isMonolingual }: CardDraft, name: keyof CardTexts) {
   const isRequired = name === 'original' || name === 'translation';
   const isLearned = isMonolingual || name === 'original' || name === 'moreTxt';
@@ -26,7 +22,7 @@ function textField(view: CardEditView, { fields, isMonolingual }: CardDraft, nam
     <label>${fieldLabels(isMonolingual)[name]}${isRequired ? ' (*)' : ''}
       <textarea name=${name} class=${isMarked ? 'mandatory_field' : ''} lang=${isLearned ? learnedLanguage() : nothing}
         rows=${fields[name].split('\n').length} aria-required=${isRequired} aria-invalid=${isMarked && !fields[name]}
-        .value=${live(fields[name])} @input=${(event: Event) => view.change({ [name]: valueOfField(event) })} @blur=${scrollPageBack}></textarea>
+        .value=${live(fields[name])} @input=${(event: Event) => view.change({ [name]: valueOfField(event) })}></textarea>
     </label>`;
 }
 

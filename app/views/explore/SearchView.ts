@@ -34,8 +34,6 @@ export class SearchView extends View {
     this.renderHeader({ onSearch: (text) => void this.search(text) });
     // The header may still have the field of the search before this one.
     field()!.value = '';
-    // The keyboard of an iPad leaves the whole page pushed up.
-    if (Device.isIOS && Device.isIPad()) field()!.onblur = () => scrollTo(0, 0);
     this.#draw();
   }
 
