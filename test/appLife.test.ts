@@ -46,7 +46,7 @@ test.each<[string, Options, string[]]>([
   expect(await page.evaluate('heard')).toEqual(events);
 });
 
-test('an iPhone’s page that the keyboard has pushed up comes back when the fields are left, and not before the tap has counted', async () => {
+test("an iPhone's page that the keyboard has pushed up comes back when the fields are left, and not before the tap has counted", async () => {
   const learner = await Learner.open({ phone: 'ios', path: '#card/new/userCat_800' });
   const field = (name: string) => learner.screen.locator(`textarea[name="${name}"]`);
   await field('translation').fill('gnu');

@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { routeConfig } from '../app/routers/routes';
-import { openApp } from './app';
+import { type Options, openApp } from './app';
 import { goOffline } from './goOffline';
 
 const built = readdirSync('app/routers/handlers').flatMap((file) => /^(\w+)\.ts$/.exec(file)?.[1] ?? []);
@@ -20,10 +20,13 @@ const lessonCard = (page: Page) => page.locator('#page.active .cardlist-element'
 const retry = (page: Page) => page.getByRole('button', { name: 'Retry now' });
 
 /** Opens the app while the code of the pages is on its way, until `arrive` is called. */
-async function openWithSlowPages(path = '') {
+async function openWithSlowPages(options: Options = {}) {
   let release = () => {};
   const released = new Promise<void>((resolve) => (release = resolve));
-  const page = await openApp({ path, before: (page) => page.route(codeOf('page'), (route) => released.then(() => route.continue())) });
+  const page = await openApp({
+    ...options,
+    before: (page) => page.route(codeOf('page'), (route) => released.then(() => route.continue())),
+  });
   const asked = async () => {
     const response = page.waitForResponse(codeOf('page'));
     release();
@@ -85,7 +88,7 @@ test('a line says that a screen is on its way, and the one before stays until th
   await usableHome(page);
   await page.setViewportSize({ width: 390, height: 500 });
   await goTo(page, 'learn/stack');
-  await page.locator('#learningStack.active .row').first().waitFor();
+  await page.locator('#learningStack.active:not(.animation-active) .row').first().waitFor();
   expect(await line()).toBe(0);
   await page.locator('#learningStack').evaluate((panel) => (panel.scrollTop = 50));
   await goTo(page, LESSON);
@@ -102,8 +105,20 @@ test('a line says that a screen is on its way, and the one before stays until th
   expect(await line()).toBe(0);
 });
 
+test("the phone's back button gives up a screen that is on its way", async () => {
+  const { page, arrive } = await openWithSlowPages({ phone: 'android' });
+  await usableHome(page);
+  await goTo(page, LESSON);
+  await page.locator('body.panel-awaited').waitFor();
+  await page.evaluate(() => window.phone.emit('App', 'backButton'));
+  await page.locator('body:not(.panel-awaited)').waitFor();
+  await arrive();
+  expect(await page.locator('.panel.active').getAttribute('id')).toBe('index');
+  expect(await page.evaluate(() => window.phone.calls.filter(({ method }) => method === 'exitApp'))).toEqual([]);
+});
+
 test('a later navigation does not wait for the code of an earlier one, which is dropped', async () => {
-  const { page, arrive } = await openWithSlowPages(`#${LESSON}`);
+  const { page, arrive } = await openWithSlowPages({ path: `#${LESSON}` });
   await page.locator('#page.active .dots').waitFor();
   await page.locator('#navbar_learn').click();
   await page.locator('#learningStack.active .row').first().waitFor();

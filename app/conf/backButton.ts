@@ -1,5 +1,6 @@
 import { hashHistory } from '../platform/hashHistory';
 import { mask } from '../platform/mask';
+import { panels } from '../platform/panels';
 import { exitApp } from '../platform/shell';
 import { navigate } from '../routers/navigate';
 import { isEndOfSession } from '../routers/routes';
@@ -28,6 +29,8 @@ export function nativeBackButtonActivated(): void {
   const layer = Layer.front();
   if (layer) layer.dismiss();
   else if (mask.isBlocked()) return;
+  // Whoever does not want to wait for a screen stays where they are.
+  else if (panels.isAwaited()) hashHistory.back();
   else if (!AppView.currentView || currentPanel() === 'index' || hasOpenedInWizard()) void exitApp();
   else leaveScreen();
 }

@@ -46,13 +46,15 @@ export const panels = {
   hasJustChanged: () => clock.now() - changedAtMs < DOUBLE_TAP_MS,
 
   /** The next screen takes a while. The one on show says so until then. */
-  announce: () => document.body.classList.add(awaiting),
+  announce: (isAwaited = true) => document.body.classList.toggle(awaiting, isAwaited),
+
+  isAwaited: () => document.body.classList.contains(awaiting),
 
   /** Puts the panel on show, in place of the one before it. Resolves when the move has ended. */
   async show(panel: HTMLElement, transition: Transition, direction: Direction): Promise<void> {
     const before = panels.active();
     changedAtMs = clock.now();
-    document.body.classList.remove(awaiting);
+    panels.announce(false);
     if (before === panel) return;
     // Taps are dropped during a move, but code and the browser's own buttons cannot be.
     endMove();

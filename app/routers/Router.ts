@@ -43,7 +43,8 @@ class AppRouter extends Emitter<RouterEvents> {
     this.#listen();
     hashHistory.start(
       (address, move) => this.#gate(address, move),
-      (route, proceed) => AppView.navigateMaybe(route, proceed),
+      // While a screen is on its way, the learner has already agreed to leave the one on show.
+      (route, proceed) => this.#waiting.length > 0 || AppView.navigateMaybe(route, proceed),
     );
   }
 
@@ -77,6 +78,7 @@ class AppRouter extends Emitter<RouterEvents> {
     if (canRun(visit.route)) {
       // What still waits has been left since, and would end on screen under this address.
       this.#waiting = [];
+      panels.announce(false);
       this.#run(visit);
     } else void this.#runLater({ ...visit, transition: AppView.takeNextTransition() });
   }

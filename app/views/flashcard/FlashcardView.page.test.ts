@@ -225,6 +225,18 @@ it('goes on without the card that the learner no longer wants to learn', async (
   expect([back.mock.calls.length, finished.mock.calls.length]).toEqual([1, 1]);
 });
 
+it('takes out the card of the details, even if the next one was asked before they came', async () => {
+  vi.spyOn(history, 'back').mockReturnValue();
+  const view = await open('evaluation', 2);
+  await tap('Flip the card');
+  view.showDetails();
+  await tap('Hard');
+  await expect.poll(question).toBe('en 2');
+  AppView.open(otherScreen('card'));
+  ZORV.trigger('removeCardFromLearning', 1);
+  expect([question(), finished.mock.calls.length]).toEqual(['en 2', 0]);
+});
+
 it('takes over what the learner did in the details, and ends when no card is left after that', async () => {
   const view = await open('evaluation', 2);
   const setAsideInDetails = async (id: number) => {

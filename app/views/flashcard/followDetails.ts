@@ -1,3 +1,4 @@
+import type { Card } from '../../models/Card';
 import { hashHistory } from '../../platform/hashHistory';
 import { ZORV } from '../../utils/base/ZORV';
 import { DynValues } from '../../utils/database/DynValues';
@@ -9,23 +10,24 @@ import type { StudySession } from './StudySession';
 
 /** The learner opens the details of the card on show, and may mark it there or take it out of learning. */
 export function followDetails(view: FlashcardView, session: StudySession): void {
-  let openId: number | undefined;
+  /** By the time its details come, the session may ask the next one. */
+  let open: Card | undefined;
   // A browser may be closed at any moment.
   const syncInBrowser = () => void (Device.isWeb && Session.saveSessionData(true));
 
-  view.on('showDetails', (id) => {
-    openId = id;
+  view.on('showDetails', () => {
+    open = session.currentCard;
   });
   view.listenTo(AppView, 'viewShown', ({ el }) => {
-    if (el.id !== 'card') openId = undefined;
+    if (el.id !== 'card') open = undefined;
   });
   view.listenTo(ZORV, 'updateCardFavourite', ({ cardId }) => {
-    if (cardId === openId) syncInBrowser();
+    if (cardId === open?.id) syncInBrowser();
   });
   view.listenTo(ZORV, 'removeCardFromLearning', (id) => {
-    if (id !== openId) return;
-    openId = undefined;
-    session.remove(session.currentCard!);
+    if (!open || id !== open.id) return;
+    session.remove(open);
+    open = undefined;
     void DynValues.refreshValues();
     syncInBrowser();
     if (!session.currentCard) return view.finish();
