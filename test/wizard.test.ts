@@ -16,8 +16,6 @@ const chosen = (learner: Learner) => learner.screen.locator('.selected-list');
 const asked = ({ page }: Learner, method: string) =>
   page.evaluate((name) => window.phone.calls.filter((one) => one.method === name).length, method);
 
-/** Reads the page, and leaves it by that control. */
-
 const [columns, ...rows] = readFileSync('course/cards.tsv', 'utf8')
   .split('\n')
   .map((line) => line.split('\t'));
