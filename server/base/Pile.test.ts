@@ -20,11 +20,15 @@ it('when all hold too much, the largest pile goes, and a client that hangs up le
   expect(`${small.takeAll()}`).toBe('kept');
 });
 
-it('who spreads much over many piles loses one of them, and others keep larger ones', () => {
-  const flood = Array.from({ length: 100 }, () => new Pile('flooder'));
-  const honest = new Pile('learner');
-  honest.add(Buffer.alloc(4 * MB));
-  for (const pile of flood) pile.add(Buffer.alloc(1.5 * MB));
-  expect([honest, ...flood].filter(({ isGone }) => isGone)).toHaveLength(3);
-  expect(honest.takeAll()).toHaveLength(4 * MB);
+it('who spreads much over many piles loses one of them, and others keep larger ones and many small ones', () => {
+  const pilesOf = (owner: string, count: number, bytes: number) =>
+    Array.from({ length: count }, () => {
+      const pile = new Pile(owner);
+      pile.add(Buffer.alloc(bytes));
+      return pile;
+    });
+  const others = [...pilesOf('learner', 1, 4 * MB), ...pilesOf('class', 150, 20_000)];
+  const floods = ['one', 'two', 'three'].flatMap((flooder) => pilesOf(flooder, 34, 1.5 * MB));
+  const countGone = (piles: Pile[]) => piles.filter(({ isGone }) => isGone).length;
+  expect([others, floods].map(countGone)).toEqual([0, 7]);
 });

@@ -2,6 +2,8 @@ import type { HttpBindings } from '@hono/node-server';
 import { later } from './Room';
 
 const MOST_BYTES = 150_000_000;
+/** The server holds a thousand connections, and with so little on each of them they take half of that. */
+const SPARED_BYTES = MOST_BYTES / 2000;
 /** What a piece takes besides its bytes. */
 const BESIDE_PIECE_BYTES = 200;
 
@@ -40,10 +42,11 @@ export class Pile {
 
   /** Whoever spreads much over many piles must not have others lose theirs. */
   static #findSurplus(): Pile {
+    const large = [...piles].filter((pile) => pile.#bytes > SPARED_BYTES);
     const held = new Map<unknown, number>();
-    for (const pile of piles) held.set(pile.owner, (held.get(pile.owner) ?? 0) + pile.#bytes);
+    for (const pile of large) held.set(pile.owner, (held.get(pile.owner) ?? 0) + pile.#bytes);
     const most = Math.max(...held.values());
-    return [...piles].filter(({ owner }) => held.get(owner) === most).reduce((one, other) => (other.#bytes > one.#bytes ? other : one));
+    return large.filter(({ owner }) => held.get(owner) === most).reduce((one, other) => (other.#bytes > one.#bytes ? other : one));
   }
 
   /** The length of all pieces together. */

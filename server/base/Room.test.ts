@@ -64,18 +64,18 @@ it('work that lasts long keeps others of its owner waiting for five seconds', as
   expect(begun).toEqual(['first', 'second', 'third']);
 });
 
-it('who comes again and again leaves as much time to others as their own work takes, and none where nobody else is', async () => {
+it("after long work the owner's next waits as long again, and others do not", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const [room, begun] = [new Room(10), [] as string[]];
-  const enter = (owner: string, lastsMs: number) =>
-    void room.use({ owner, size: 1, request: waits }, () => new Promise((resolve) => setTimeout(resolve, lastsMs, begun.push(owner))));
-  for (let time = 0; time < 4; time++) enter('ana', 1000);
-  await vi.advanceTimersByTimeAsync(1500);
+  const enter = (owner: string, isLong: boolean) =>
+    void room.use({ owner, size: 1, request: waits, isLong }, () => new Promise((resolve) => setTimeout(resolve, 1000, begun.push(owner))));
+  for (const isLong of [false, true, true]) enter('ana', isLong);
+  await vi.advanceTimersByTimeAsync(2900);
   expect(begun).toEqual(['ana', 'ana']);
-  enter('bo', 2000);
-  await vi.advanceTimersByTimeAsync(1400);
+  enter('bo', false);
+  await vi.advanceTimersByTimeAsync(50);
   expect(begun).toEqual(['ana', 'ana', 'bo']);
-  await vi.advanceTimersByTimeAsync(1000);
+  await vi.advanceTimersByTimeAsync(100);
   expect(begun).toEqual(['ana', 'ana', 'bo', 'ana']);
 });

@@ -7,8 +7,16 @@ export const LONGEST_TURN_MS = 5000;
 /** Of one owner: a class that shares an account syncs all at once. */
 const LONGEST_LINE = 200;
 
-/** Whose work it is, how much room it takes, and its request, which is gone once the client has hung up. */
-type Visit = { owner: unknown; size: number; request: { readonly isGone: boolean } };
+type Visit = {
+  /** Whose work it is. */
+  owner: unknown;
+  /** How much room it takes. */
+  size: number;
+  /** Gone once the client has hung up. */
+  request: { readonly isGone: boolean };
+  /** The owner's next work begins only when the place is free again: who sends much without a pause would leave others no time. */
+  isLong?: boolean;
+};
 type Waiting = Visit & { admit(): void; giveUp(): void };
 
 export const later = () => new HTTPException(503, { message: 'The server is busy. Try again later.' });
@@ -26,8 +34,7 @@ export class Room {
 
   /**
    * Rejects with 503 when there is no room in time, or too many of the owner's wait already. Who needs more than there is gets the
-   * whole room. The place stays taken for as long again as the work has lasted, and the process can serve others. Where there are
-   * others, the owner's turn lasts as long.
+   * whole room. The place stays taken for as long again as the work has lasted, and the process can serve others.
    */
   async use<T>(visit: Visit, work: () => Promise<T>): Promise<T> {
     const size = Math.min(visit.size, this.size);
@@ -35,24 +42,20 @@ export class Room {
     const start = performance.now();
     let hasTurn = true;
     const endTurn = () => {
+      clearTimeout(turn);
       if (hasTurn) this.#owners.delete(visit.owner);
       hasTurn = false;
       this.#admit();
     };
     const turn = setTimeout(endTurn, LONGEST_TURN_MS).unref();
     const leave = () => {
-      clearTimeout(turn);
       this.#free += size;
       endTurn();
     };
     return work().finally(() => {
-      if (!this.#hasOthersThan(visit.owner)) endTurn();
+      if (!visit.isLong) endTurn();
       setTimeout(leave, performance.now() - start);
     });
-  }
-
-  #hasOthersThan(owner: unknown): boolean {
-    return [...this.#owners, ...[...this.#line].map((waiting) => waiting.owner)].some((one) => one !== owner);
   }
 
   #wait(visit: Visit): Promise<void> {

@@ -33,7 +33,10 @@ export const sync = new Hono<SyncEnv>().post('/appsync', signedIn, async (c) => 
     const begun = await serverStore.transaction((run) => answerSync(run, account, request));
     return send(c, toPieces(begun, request.opening), pile);
   };
-  return work.use({ owner: account.uid, size: PARSED * pile.length + account.synced_bytes, request: pile }, answer);
+  const size = PARSED * pile.length + account.synced_bytes;
+  // The app sends so much in several requests.
+  const isLong = pile.length > syncLimits.ROW_BYTES;
+  return work.use({ owner: account.uid, size, request: pile, isLong }, answer);
 });
 
 async function send(c: Context, pieces: AsyncGenerator<Buffer<ArrayBuffer>, void>, pile: Pile): Promise<Response> {
