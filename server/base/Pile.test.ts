@@ -20,15 +20,19 @@ it('when all hold too much, the largest pile goes, and a client that hangs up le
   expect(`${small.takeAll()}`).toBe('kept');
 });
 
-it('who spreads much over many piles loses one of them, and others keep larger ones and many small ones', () => {
-  const pilesOf = (owner: string, count: number, bytes: number) =>
-    Array.from({ length: count }, () => {
+it.each([
+  ['one account', 'larger ones', { accounts: 1, piles: 900, bytes: 170_000 }, { piles: 20, bytes: MB }],
+  ['many accounts', 'smaller ones', { accounts: 200, piles: 4, bytes: 190_000 }, { piles: 150, bytes: 0.1 * MB }],
+])('a flood from %s loses its own piles, and another account keeps many %s', (_, __, flood, kept) => {
+  const pilesOf = (owner: number, { piles, bytes }: typeof kept) =>
+    Array.from({ length: piles }, () => {
       const pile = new Pile(owner);
       pile.add(Buffer.alloc(bytes));
       return pile;
     });
-  const others = [...pilesOf('learner', 1, 4 * MB), ...pilesOf('class', 150, 20_000)];
-  const floods = ['one', 'two', 'three'].flatMap((flooder) => pilesOf(flooder, 34, 1.5 * MB));
-  const countGone = (piles: Pile[]) => piles.filter(({ isGone }) => isGone).length;
-  expect([others, floods].map(countGone)).toEqual([0, 7]);
+  const flooding = Array.from({ length: flood.accounts }, (_, account) => pilesOf(account, flood)).flat();
+  const others = pilesOf(-1, kept);
+  expect(flooding.some(({ isGone }) => isGone)).toBe(true);
+  expect(others.filter(({ isGone }) => isGone)).toEqual([]);
+  for (const pile of [...flooding, ...others]) if (!pile.isGone) pile.takeAll();
 });

@@ -2,8 +2,8 @@ import type { HttpBindings } from '@hono/node-server';
 import { later } from './Room';
 
 const MOST_BYTES = 150_000_000;
-/** The server holds a thousand connections, and with so little on each of them they take half of that. */
-const SPARED_BYTES = MOST_BYTES / 2000;
+/** Who holds more than this has to give way before all others. A class that shares an account holds less. */
+const FAIR_BYTES = MOST_BYTES / 4;
 /** What a piece takes besides its bytes. */
 const BESIDE_PIECE_BYTES = 200;
 
@@ -14,7 +14,7 @@ const piles = new Set<Pile>();
 
 /**
  * What one request makes the process hold: its body until that is worked on, then a long answer until the client has read it. When
- * all piles together get too large, the largest one of whoever holds the most is thrown away, and its client has to come again.
+ * all piles together get too large, the largest one is thrown away, and its client has to come again.
  */
 export class Pile {
   #pieces: Uint8Array[] = [];
@@ -42,11 +42,11 @@ export class Pile {
 
   /** Whoever spreads much over many piles must not have others lose theirs. */
   static #findSurplus(): Pile {
-    const large = [...piles].filter((pile) => pile.#bytes > SPARED_BYTES);
     const held = new Map<unknown, number>();
-    for (const pile of large) held.set(pile.owner, (held.get(pile.owner) ?? 0) + pile.#bytes);
+    for (const pile of piles) held.set(pile.owner, (held.get(pile.owner) ?? 0) + pile.#bytes);
     const most = Math.max(...held.values());
-    return large.filter(({ owner }) => held.get(owner) === most).reduce((one, other) => (other.#bytes > one.#bytes ? other : one));
+    const choice = [...piles].filter(({ owner }) => most <= FAIR_BYTES || held.get(owner) === most);
+    return choice.reduce((one, other) => (other.#bytes > one.#bytes ? other : one));
   }
 
   /** The length of all pieces together. */
