@@ -105,6 +105,20 @@ test('a line says that a screen is on its way, and the one before stays until th
   expect(await line()).toBe(0);
 });
 
+test('a form takes no text that would be lost when the next screen comes', async () => {
+  const { page } = await openWithSlowPages({ path: '#card/new/userCat_800' });
+  const field = page.locator('#card textarea').first();
+  await field.fill('gnu');
+  await goTo(page, LESSON);
+  await page.locator('body.panel-awaited').waitFor();
+  await page.keyboard.type(' and more');
+  await page.goBack();
+  await page.locator('body:not(.panel-awaited)').waitFor();
+  expect(await field.inputValue()).toBe('gnu');
+  await field.fill('ñu');
+  expect(await field.inputValue()).toBe('ñu');
+});
+
 test("the phone's back button gives up a screen that is on its way", async () => {
   const { page, arrive } = await openWithSlowPages({ phone: 'android' });
   await usableHome(page);

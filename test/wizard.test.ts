@@ -57,11 +57,11 @@ test.each(['android', 'ios'] as const)(
     await learner.tap('Suivant');
     await learner.screen.getByText('15 minutes').click();
     const placeOfBack = () => learner.screen.locator('.back-wizard').boundingBox();
-    const { x } = (await placeOfBack())!;
+    const before = (await placeOfBack())!;
     await learner.tap('Suivant');
     await learner.reads(/zéro/);
     // A second tap there must not lead back.
-    expect(await placeOfBack()).toMatchObject({ x });
+    expect(await placeOfBack()).toEqual(before);
     await learner.pass([/zéro/, /zéro/], [/leçon/, 'Suivant'], ['Un petit rappel', phone === 'ios' ? 'Continuer' : 'Suivant']);
     await learner.screen.locator('img[src$="objectiveSpeak.jpg"]').waitFor();
     await learner.tap('Suivant');

@@ -45,8 +45,12 @@ export const panels = {
   /** The screen has just come: a double tap still means the one before it. */
   hasJustChanged: () => clock.now() - changedAtMs < DOUBLE_TAP_MS,
 
-  /** The next screen takes a while. The one on show says so until then. */
-  announce: (isAwaited = true) => document.body.classList.toggle(awaiting, isAwaited),
+  /** The next screen takes a while. The one on show says so until then, and a form takes nothing more: it would be lost. */
+  announce(isAwaited: boolean, isForm = false): void {
+    document.body.classList.toggle(awaiting, isAwaited);
+    const panel = panels.active();
+    if (panel) panel.inert = isForm;
+  },
 
   isAwaited: () => document.body.classList.contains(awaiting),
 

@@ -86,7 +86,7 @@ class AppRouter extends Emitter<RouterEvents> {
   async #runLater(visit: Visit): Promise<void> {
     if (!AppView.currentView) showStartPanel(panelFor(visit.address));
     // One that lacks only the database, which another tab may have, need not come.
-    else if (!families.isReady(visit.route.family)) panels.announce();
+    else if (!families.isReady(visit.route.family)) panels.announce(true, !!AppView.currentView.hasUnsavedText);
     // No navigation waits for the chunk of an earlier one.
     this.#waiting = [...this.#waiting.filter(({ route }) => families.isReady(route.family)), visit];
     if (families.isReady(visit.route.family) || (await this.#loadFamily(visit)) || !this.#isLatest(visit)) return;
