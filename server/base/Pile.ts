@@ -2,8 +2,8 @@ import type { HttpBindings } from '@hono/node-server';
 import { later } from './Room';
 
 const MOST_BYTES = 150_000_000;
-/** Who holds more than this has to give way before all others. A class that shares an account holds less. */
-const FAIR_BYTES = MOST_BYTES / 4;
+/** Who holds more than this has to give way before all others. A class of 200 that shares an account holds less. */
+const FAIR_BYTES = MOST_BYTES / 3;
 /** What a piece takes besides its bytes. */
 const BESIDE_PIECE_BYTES = 200;
 
