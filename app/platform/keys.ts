@@ -1,3 +1,5 @@
+import { isField } from './isField';
+
 type KeyHandler = (event: KeyboardEvent) => void;
 export type KeyMap = Record<string, KeyHandler>;
 
@@ -5,8 +7,6 @@ export type KeyMap = Record<string, KeyHandler>;
 type Release = () => void;
 
 const maps = new Set<{ keys: KeyMap; isActive: () => boolean }>();
-
-const isTyping = ({ target }: KeyboardEvent) => target instanceof Element && target.matches('input, textarea, select, [contenteditable]');
 
 /** Many keyboards need AltGr, or Alt on a Mac, for letters such as "ñ" and "¿". */
 const isLetterWithAlt = (event: KeyboardEvent) => event.getModifierState('AltGraph') || (event.altKey && /^\P{ASCII}$/u.test(event.key));
@@ -26,13 +26,13 @@ export const keys = {
 };
 
 /** The top row counts as digits on every layout: a French one writes "é" for 2, unless Shift is held. */
-const digitOf = (event: KeyboardEvent) => (isTyping(event) ? undefined : /^Digit(\d)$/.exec(event.code)?.[1]);
+const digitOf = (event: KeyboardEvent) => (isField(event.target) ? undefined : /^Digit(\d)$/.exec(event.code)?.[1]);
 
 const findHandler = (name?: string) => (name ? [...maps].findLast((one) => one.isActive() && name in one.keys)?.keys[name] : undefined);
 
 function onKey(event: KeyboardEvent) {
   if (event.defaultPrevented || isCommand(event)) return;
-  const name = isTyping(event) ? `field:${event.key}` : event.key;
+  const name = isField(event.target) ? `field:${event.key}` : event.key;
   const pressesControl = ['Enter', ' '].includes(name) && event.target instanceof Element && event.target.closest('a, button, summary');
   const handler = !pressesControl && (findHandler(name) ?? findHandler(digitOf(event)));
   if (!handler) return;

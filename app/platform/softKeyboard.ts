@@ -1,4 +1,5 @@
 import type { KeyboardInfo, KeyboardPlugin } from '@capacitor/keyboard';
+import { isField } from './isField';
 import { phonePlugin } from './phonePlugin';
 
 const plugin = phonePlugin<KeyboardPlugin, { keyboardDidShow: KeyboardInfo; keyboardDidHide: void }>('Keyboard');
@@ -14,8 +15,6 @@ export const softKeyboard = {
       if (isField(target)) requestAnimationFrame(() => afterTap(() => isField(document.activeElement) || handler()));
     }),
 };
-
-const isField = (target: EventTarget | null) => target instanceof Element && target.matches('input, select, textarea');
 
 function afterTap(action: () => void): void {
   if (document.querySelector(':active')) requestAnimationFrame(() => afterTap(action));

@@ -44,7 +44,7 @@ class AppRouter extends Emitter<RouterEvents> {
     hashHistory.start(
       (address, move) => this.#gate(address, move),
       // While a screen is on its way, the learner has already agreed to leave the one on show.
-      (route, proceed) => this.#waiting.length > 0 || AppView.navigateMaybe(route, proceed),
+      (route, proceed) => panels.isAwaited() || AppView.navigateMaybe(route, proceed),
     );
   }
 

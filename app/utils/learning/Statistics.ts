@@ -40,17 +40,13 @@ export const Statistics = {
   },
 
   /** Days. */
-  async getCurrentLearningStreak(): Promise<number> {
-    const streak = await countStreak(await streakRows());
-    if (streak > savedStreak()) await saveStreak(streak);
-    return streak;
-  },
+  getCurrentLearningStreak: async (): Promise<number> => countAndSaveStreak(await streakRows()),
 
   /** Days that the streak will have after the next day of practice: today, or tomorrow if today has been one. */
   async getNextLearningStreak(): Promise<number> {
-    // What is saved today may still hold on that day.
-    await Statistics.getCurrentLearningStreak();
     const rows = await streakRows();
+    // What is saved today may still hold on that day.
+    await countAndSaveStreak(rows);
     const next = new Date(Math.max(clock.now(), rows.at(-1)?.date ?? 0));
     if (learningDays(rows)[0] === 0) next.setDate(next.getDate() + 1);
     return countStreak([...rows, { date: next.getTime() }]);
@@ -110,5 +106,9 @@ async function countStreak(rows: Practice[]): Promise<number> {
   return saved > length && isSavedStreakAlive(saved, rows, jokerDays) ? saved : length;
 }
 
-/** When it cannot be stored, that is logged, and the figure is right all the same. */
-const saveStreak = (days: number): Promise<void> => CachedVariable.set(CURRENT_LEARNING_STREAK, days).catch(() => {});
+async function countAndSaveStreak(rows: Practice[]): Promise<number> {
+  const streak = await countStreak(rows);
+  // When it cannot be stored, that is logged, and the figure is right all the same.
+  if (streak > savedStreak()) await CachedVariable.set(CURRENT_LEARNING_STREAK, streak).catch(() => {});
+  return streak;
+}
