@@ -142,6 +142,40 @@ test('a later navigation does not wait for the code of an earlier one, which is 
   expect(await page.locator('#page .cardlist-element').count()).toBe(0);
 });
 
+test('Back leads past the screens that never came', async () => {
+  const { page, arrive } = await openWithSlowPages({ path: `#${LESSON}` });
+  const open = (lesson: string) => page.locator(`#explore2.active a[href="#${lesson}"]`).click();
+  const stepBack = async (to: string) => {
+    await page.goBack();
+    await expect.poll(() => page.url()).toMatch(new RegExp(`#${to}$`));
+  };
+  await goTo(page, 'explore/2/1900100');
+  for (const lesson of ['page/1900102', 'page/1900103', 'page/1900104']) await open(lesson);
+  await stepBack('explore/2/1900100');
+
+  // The learner has gone back to this lesson, so the next one does not take its place.
+  await stepBack(LESSON);
+  await open('page/1900102');
+  await arrive();
+  await lessonCard(page).waitFor();
+  await stepBack(LESSON);
+});
+
+test('a form that was left for a late screen asks again before it loses a text', async () => {
+  const { page, arrive } = await openWithSlowPages({ path: '#card/new/userCat_800' });
+  const field = page.locator('#card.active:not(.animation-active) textarea').first();
+  await field.waitFor();
+  await goTo(page, `dyn${LESSON}`);
+  await page.locator('body.panel-awaited').waitFor();
+  await arrive();
+  await lessonCard(page).waitFor();
+  await page.goBack();
+  await field.fill('gnu');
+  await page.locator('#navbar_learn').click();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  expect(await field.inputValue()).toBe('gnu');
+});
+
 test('code that cannot be loaded is tried again, and the page stays while there is no network', async () => {
   const page = await openApp({ expectedErrors: NOT_LOADED, before: (page) => page.route(codeOf('page'), (route) => route.abort()) });
   await usableHome(page);

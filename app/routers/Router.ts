@@ -118,6 +118,7 @@ class AppRouter extends Emitter<RouterEvents> {
   #runWaiting(): void {
     const latest = this.#waiting.at(-1);
     if (!latest || !canRun(latest.route)) return;
+    panels.announce(false);
     for (const visit of this.#waiting.splice(0)) if (canRun(visit.route)) this.#run(visit);
   }
 

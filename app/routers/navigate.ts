@@ -1,4 +1,5 @@
 import { hashHistory } from '../platform/hashHistory';
+import { panels } from '../platform/panels';
 import { AppView, type NextTransition } from '../views/shell/AppView';
 import { routeText } from './routes';
 
@@ -7,5 +8,10 @@ import { routeText } from './routes';
  * one that the learner refuses must not decide how a later one runs.
  */
 export function navigate(address: string, transition: NextTransition, { replace = false } = {}): void {
-  hashHistory.navigate(routeText(address), { replace, beforeRoute: () => Object.assign(AppView.nextTransition, transition) });
+  // Back is not to lead to a screen that never came, but still to one that the learner had stepped back to.
+  const isLeftUnseen = panels.isAwaited() && hashHistory.isLedByApp();
+  hashHistory.navigate(routeText(address), {
+    replace: replace || isLeftUnseen,
+    beforeRoute: () => Object.assign(AppView.nextTransition, transition),
+  });
 }
