@@ -176,6 +176,24 @@ test('a form that was left for a late screen asks again before it loses a text',
   expect(await field.inputValue()).toBe('gnu');
 });
 
+test('a link that is refused while a screen is on its way does not cost a form its text later', async () => {
+  const { page } = await openWithSlowPages({ path: '#card/new/userCat_800' });
+  const field = page.locator('#card.active:not(.animation-active) textarea').first();
+  await field.waitFor();
+  await goTo(page, LESSON);
+  await page.locator('body.panel-awaited').waitFor();
+  await page.context().setOffline(true);
+  await goTo(page, 'zorvOnline');
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  await expect.poll(() => page.url()).toContain(LESSON);
+  await page.goBack();
+  await page.locator('body:not(.panel-awaited)').waitFor();
+  await field.fill('gnu');
+  await page.locator('#navbar_learn').click();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  expect(await field.inputValue()).toBe('gnu');
+});
+
 test('code that cannot be loaded is tried again, and the page stays while there is no network', async () => {
   const page = await openApp({ expectedErrors: NOT_LOADED, before: (page) => page.route(codeOf('page'), (route) => route.abort()) });
   await usableHome(page);

@@ -43,8 +43,7 @@ class AppRouter extends Emitter<RouterEvents> {
     this.#listen();
     hashHistory.start(
       (address, move) => this.#gate(address, move),
-      // While a screen is on its way, the learner has already agreed to leave the one on show.
-      (route, proceed) => panels.isAwaited() || AppView.navigateMaybe(route, proceed),
+      (route, proceed) => AppView.navigateMaybe(route, proceed),
     );
   }
 
@@ -78,7 +77,6 @@ class AppRouter extends Emitter<RouterEvents> {
     if (canRun(visit.route)) {
       // What still waits has been left since, and would end on screen under this address.
       this.#waiting = [];
-      panels.announce(false);
       this.#run(visit);
     } else void this.#runLater({ ...visit, transition: AppView.takeNextTransition() });
   }
@@ -118,12 +116,12 @@ class AppRouter extends Emitter<RouterEvents> {
   #runWaiting(): void {
     const latest = this.#waiting.at(-1);
     if (!latest || !canRun(latest.route)) return;
-    panels.announce(false);
     for (const visit of this.#waiting.splice(0)) if (canRun(visit.route)) this.#run(visit);
   }
 
   #run(visit: Visit): void {
     const { route } = visit;
+    panels.announce(false);
     useTransition(visit);
     families.run(route);
     Session.clearNextActions();

@@ -197,7 +197,8 @@ class PageManager extends Emitter<AppViewEvents> {
   #askBeforeLeaving(view: AnyView, route?: string): Promise<boolean> | undefined {
     const { ignoreQuit, confirmBeforeQuit } = view.viewOptions;
     view.viewOptions.ignoreQuit = false;
-    if (ignoreQuit) return undefined;
+    // While a screen is on its way, the learner has already agreed to leave this one.
+    if (ignoreQuit || panels.isAwaited()) return undefined;
     if (view.hasUnsavedText?.()) return DialogBox.show(textQuestion()).then((answer) => answer === 'ok');
     return route !== undefined && confirmBeforeQuit ? view.beforeQuit?.(route) : undefined;
   }
